@@ -16,9 +16,9 @@ std::string_view Prefix(LogLevel level)
 {
     switch (level)
     {
-        case LogLevel::Warning: return "Warning: ";
-        case LogLevel::Error: return "Error: ";
-        default: return "";
+    case LogLevel::Warning: return "Warning: ";
+    case LogLevel::Error: return "Error: ";
+    default: return "";
     }
 }
 

@@ -6,14 +6,28 @@
 namespace engine
 {
 
-enum class LogLevel { Info, Warning, Error };
+enum class LogLevel
+{
+    Info,
+    Warning,
+    Error
+};
 
 /// Writes one line to standard output. May be called from any thread.
 void Log(LogLevel level, std::string_view message);
 
-inline void LogInfo(std::string_view message) { Log(LogLevel::Info, message); }
-inline void LogWarning(std::string_view message) { Log(LogLevel::Warning, message); }
-inline void LogError(std::string_view message) { Log(LogLevel::Error, message); }
+inline void LogInfo(std::string_view message)
+{
+    Log(LogLevel::Info, message);
+}
+inline void LogWarning(std::string_view message)
+{
+    Log(LogLevel::Warning, message);
+}
+inline void LogError(std::string_view message)
+{
+    Log(LogLevel::Error, message);
+}
 
 /// Takes the lines that are logged while it lives, and keeps them off the output.
 /// Of several, the newest takes them; they end in the reverse order of their start.
