@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "engine/reflect/Type.h"
+#include <filesystem>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <optional>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+namespace engine
+{
+
+class SceneObject;
+using Json = nlohmann::json;
+
+/// Fills objects from the JSON that designers write. What is wrong is reported with file, place and field, and left
+/// at its default; the rest is read.
+class DataReader
+{
+public:
+    /// The file only serves the messages.
+    explicit DataReader(std::string file) : file(std::move(file)) {}
+
+    /// None, after an error in the log, when the file can't be read or is no JSON.
+    static std::optional<Json> Parse(const std::filesystem::path& path);
+
+    /// Every field of the data but "type" must be one of the class.
+    void ReadFields(const Json& data, void* target, const Type& type);
+    std::unique_ptr<SceneObject> ReadSceneObject(const Json& data);
+    /// References may lead forward, so they are followed last.
+    void ResolveReferences();
+
+    void Report(const std::string& message);
+
+private:
+    struct Pending
+    {
+        RefBase* reference;
+        const Type* type;
+        std::string id;
+        std::string place;
+    };
+    struct PendingOwned
+    {
+        void* value;
+        const FieldType* type;
+        std::string id;
+        std::string place;
+    };
+
+    /// Adds a step to the place that messages name, for as long as it lives.
+    class Place
+    {
+    public:
+        Place(DataReader& reader, std::string_view step);
+        ~Place() { reader.place.resize(length); }
+
+    private:
+        DataReader& reader;
+        std::size_t length;
+    };
+
+    std::string file;
+    std::string place;
+    std::unordered_map<std::string, Object*> objects;                  ///< scene objects by ID
+    std::unordered_map<std::string, std::shared_ptr<Object>> records;  ///< shared records by "$id"
+    std::vector<Pending> references;
+    std::vector<PendingOwned> sharedRecords;
+
+    void ReadValue(const Json& data, void* value, const FieldType& type);
+    void ReadNumber(const Json& data, void* value, const FieldType& type);
+    void ReadEnum(const Json& data, void* value, const FieldType& type);
+    void ReadRecord(const Json& data, void* value, const Type& type);
+    void ReadList(const Json& data, void* value, const FieldType& type);
+    void ReadOwned(const Json& data, void* value, const FieldType& type);
+    void ReadReference(const Json& data, void* value, const FieldType& type);
+    void ReadComponents(const Json& data, SceneObject& object);
+    void ReadPlacement(const Json& data, SceneObject& object);
+    Object* Resolve(const Pending& pending);
+    void ReportType(const Json& data, std::string_view expected);
+};
+
+} // namespace engine

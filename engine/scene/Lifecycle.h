@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/scene/Callbacks.h"
+#include "engine/scene/SceneObject.h"
+#include <memory>
+#include <vector>
+
+namespace engine
+{
+
+/// Destroys a scene object with its children, a component or an asset at the end of the frame. Until then it exists.
+void Destroy(Object* object);
+/// Runs the closing callbacks and ends the object at once. Its memory lasts until the end of the frame, so that it may
+/// destroy itself.
+void DestroyNow(Object* object);
+
+/// Calls the components at each point of their lives, and gives back the memory of what was destroyed.
+class Lifecycle
+{
+public:
+    // The points of a frame
+    void StartNew();
+    void RunPhysicsStep();
+    void RunFrame();
+    void RunLateFrame();
+    void RunGui();
+    void DestroyMarked();
+
+    // The application's notices reach every component that exists and was created.
+    void SendFocus(bool hasFocus);
+    void SendPause(bool isPaused);
+    void SendQuit();
+
+    void MarkForDestruction(Object& object);
+    void DestroyObject(SceneObject& object);
+    void DestroyComponent(Component& component);
+
+    /// Runs created and enabled, or disabled, for what changed in this part of the hierarchy: all components are
+    /// created before the first of them is enabled.
+    void Refresh(const std::vector<SceneObject*>& roots);
+    void Refresh(SceneObject& root) { Refresh(std::vector<SceneObject*>{&root}); }
+
+    /// After the last scene is gone.
+    void Clear();
+
+private:
+    std::vector<Component*> toStart;
+    CallbackList frame{Callback::Frame};
+    CallbackList lateFrame{Callback::LateFrame};
+    CallbackList physicsStep{Callback::PhysicsStep};
+    CallbackList gui{Callback::Gui};
+    std::vector<Ref<Object>> marked;
+    std::vector<std::unique_ptr<Object>> remains; ///< destroyed, but perhaps still on the stack
+
+    void SetRunning(Component& component, bool shouldRun);
+    void Start(Component& component);
+    static void Close(const std::vector<Component*>& components);
+};
+
+extern Lifecycle lifecycle;
+
+} // namespace engine

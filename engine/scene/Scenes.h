@@ -1,0 +1,145 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/scene/Lifecycle.h"
+#include "engine/scene/Scene.h"
+#include <memory>
+
+namespace engine
+{
+
+enum class LoadMode
+{
+    Single,  ///< closes all others, but keeps the objects kept across loads
+    Additive ///< leaves the active scene alone
+};
+
+/// An asynchronous load or unload. A held load opens its scene at the end of the frame in which `allowActivation` is
+/// set, also when nobody keeps this handle.
+class SceneOperation
+{
+public:
+    bool allowActivation = true;
+
+    float GetProgress() const { return progress; }  ///< stops at 0.9 until the scene opens
+    bool IsDone() const { return isDone; }
+
+private:
+    friend class Scenes;
+
+    int buildIndex = -1;
+    LoadMode mode = LoadMode::Single;
+    Ref<Scene> toUnload;
+    float progress = 0;
+    bool isDone = false;
+    std::unique_ptr<Scene> scene;
+};
+
+/// The open scenes of the running game, and the objects in them.
+class Scenes
+{
+public:
+    /// The scene of the objects that are kept across loads.
+    static constexpr std::string_view persistentName = "Persistent";
+
+    Event<void(Scene* oldActive, Scene* newActive)> activeChanged; ///< the old one is none when it is already gone
+    Event<void(Scene& scene)> loaded;
+    Event<void(const std::string& sceneName, int buildIndex)> unloaded;
+
+    /// The names of the project's scenes; their order gives the build indices.
+    void SetBuildScenes(std::vector<std::string> names) { buildScenes = std::move(names); }
+    const std::vector<std::string>& GetBuildScenes() const { return buildScenes; }
+    int GetBuildIndex(std::string_view sceneName) const; ///< -1 when there is none
+
+    Scene* GetActive() const { return active; }
+    bool SetActive(Scene& scene);
+    /// In the order of loading, without the persistent one.
+    std::vector<Scene*> GetLoaded() const;
+    Scene* FindLoaded(std::string_view sceneName) const;
+    Scene* FindLoaded(int buildIndex) const;
+    Scene& GetPersistent();
+
+    /// Opens the scene at once. False, with an error in the log, when there is no such scene or it can't be read;
+    /// nothing has changed then.
+    bool Load(int buildIndex, LoadMode mode = LoadMode::Single);
+    bool Load(std::string_view sceneName, LoadMode mode = LoadMode::Single);
+    /// None when there is no such scene.
+    std::shared_ptr<SceneOperation> LoadAsync(int buildIndex, LoadMode mode = LoadMode::Single);
+    std::shared_ptr<SceneOperation> LoadAsync(std::string_view sceneName, LoadMode mode = LoadMode::Single);
+    /// None when it is the last one open.
+    std::shared_ptr<SceneOperation> UnloadAsync(Scene& scene);
+    /// An empty scene that becomes the active one; for tests and tools.
+    Scene& OpenEmpty(std::string name);
+
+    /// The object leaves its parent and stays when scenes are closed.
+    void KeepAcrossLoads(SceneObject& object);
+    /// Takes a root object into another scene.
+    void Move(SceneObject& object, Scene& scene);
+
+    /// A new object at the root of the active scene.
+    SceneObject& CreateObject(std::string name);
+    /// A copy of a template or of an object in a scene, with its components and children: designer data is duplicated,
+    /// references within the copied part lead to the copies, all others stay.
+    /// Without a parent it goes to the active scene.
+    SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
+    SceneObject& Instantiate(const SceneObject& original, const Vector3& position, const Quaternion& rotation);
+
+    /// The look-ups go through all open scenes, the persistent one included, and answer in the order of creation.
+    template <class T>
+    T* FindFirst(bool includeInactive = false) const
+    {
+        const std::vector<T*> found = FindAll<T>(includeInactive);
+        return found.empty() ? nullptr : found.front();
+    }
+
+    template <class T>
+    std::vector<T*> FindAll(bool includeInactive = false) const
+    {
+        return Collect<T>(GetAll(), includeInactive);
+    }
+
+    template <class T>
+    std::vector<T*> FindAllIn(const Scene& scene, bool includeInactive = false) const
+    {
+        return Collect<T>({&scene}, includeInactive);
+    }
+
+    /// Active objects only. Roots and children alike.
+    SceneObject* FindObject(std::string_view name) const;
+    SceneObject* FindObjectWithTag(std::string_view tag) const;
+
+    /// Opens what was loaded asynchronously; the last thing in a frame.
+    void FinishOperations();
+    /// Closes everything without announcing it.
+    void Clear();
+
+private:
+    std::vector<std::string> buildScenes;
+    std::vector<std::unique_ptr<Scene>> open;
+    std::unique_ptr<Scene> persistent;
+    Ref<Scene> active;
+    std::vector<std::shared_ptr<SceneOperation>> operations;
+
+    std::unique_ptr<Scene> Read(int buildIndex) const;
+    void Open(std::unique_ptr<Scene> scene, LoadMode mode);
+    void Close(Scene& scene);
+    std::vector<const Scene*> GetAll() const;
+
+    template <class T>
+    static std::vector<T*> Collect(const std::vector<const Scene*>& scenes, bool includeInactive)
+    {
+        std::vector<T*> found;
+        for (const Scene* scene : scenes)
+        {
+            for (const auto& root : scene->GetRoots()) root->CollectInChildren(found, includeInactive);
+        }
+        SortByCreation(found);
+        return found;
+    }
+
+    template <class T>
+    static void SortByCreation(std::vector<T*>& components);
+};
+
+extern Scenes scenes;
+
+} // namespace engine
