@@ -15,7 +15,8 @@ int Random::Range(int min, int maxExcluded)
     const auto count = static_cast<std::uint32_t>(maxExcluded) - static_cast<std::uint32_t>(min);
     const std::uint32_t remainder = -count % count;
     std::uint32_t draw = Next();
-    while (draw < remainder) draw = Next();
+    while (draw < remainder)
+        draw = Next();
     return static_cast<int>(static_cast<std::uint32_t>(min) + draw % count);
 }
 
@@ -26,7 +27,7 @@ float Random::Range(float min, float max)
 
 float Random::Value()
 {
-    constexpr int bits = 24;  // as many as a float holds exactly
+    constexpr int bits = 24; // as many as a float holds exactly
     return static_cast<float>(Next() >> (32 - bits)) / ((1 << bits) - 1);
 }
 

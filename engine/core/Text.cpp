@@ -14,9 +14,9 @@ constexpr char32_t unknownCharacter = 0xFFFD;
 template <class T>
 std::string FloatToText(T value)
 {
-    if (value == 0) return "0";  // also for -0
+    if (value == 0) return "0"; // also for -0
 
-    char digits[400];  // the smallest double has more than 320 zeros before its digits
+    char digits[400]; // the smallest double has more than 320 zeros before its digits
     const auto result = std::to_chars(std::begin(digits), std::end(digits), value, std::chars_format::fixed);
     return {digits, result.ptr};
 }
@@ -124,7 +124,8 @@ std::string ToLower(std::string_view text)
 std::size_t CountCodePoints(std::string_view text)
 {
     std::size_t count = 0;
-    for (std::size_t position = 0; position < text.size(); ++count) NextCodePoint(text, position);
+    for (std::size_t position = 0; position < text.size(); ++count)
+        NextCodePoint(text, position);
     return count;
 }
 
@@ -134,7 +135,7 @@ char32_t NextCodePoint(std::string_view text, std::size_t& position)
     {
         unsigned char mask, lead;
         std::size_t size;
-        char32_t lowest;  // a smaller character must use a shorter form
+        char32_t lowest; // a smaller character must use a shorter form
     };
     constexpr Form forms[] = {
         {0x80, 0x00, 1, 0}, {0xE0, 0xC0, 2, 0x80}, {0xF0, 0xE0, 3, 0x800}, {0xF8, 0xF0, 4, 0x10000}};
@@ -167,8 +168,7 @@ void AppendCodePoint(std::string& text, char32_t codePoint)
     const auto append = [&text](char32_t byte) { text += static_cast<char>(byte); };
     const auto appendContinuation = [&](int shift) { append(0x80 | (codePoint >> shift & 0x3F)); };
     if (codePoint < 0x80) return append(codePoint);
-    if (codePoint < 0x800)
-        append(0xC0 | codePoint >> 6);
+    if (codePoint < 0x800) append(0xC0 | codePoint >> 6);
     else if (codePoint < 0x10000)
     {
         append(0xE0 | codePoint >> 12);

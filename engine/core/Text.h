@@ -17,7 +17,7 @@ std::string ToText(std::integral auto value)
 {
     return std::to_string(value);
 }
-std::string ToText(bool) = delete;  // whoever writes it decides between "1", "true" and "True"
+std::string ToText(bool) = delete; // whoever writes it decides between "1", "true" and "True"
 
 // The whole text must be the number; blanks around it and a plus sign are fine.
 // What doesn't fit the type is none, and so are "inf" and "nan".

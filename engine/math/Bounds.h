@@ -8,7 +8,7 @@ namespace engine
 struct Bounds
 {
     Vector3 center;
-    Vector3 extents;  ///< half its size
+    Vector3 extents; ///< half its size
 
     static constexpr Bounds FromMinMax(const Vector3& min, const Vector3& max)
     {

@@ -8,14 +8,14 @@ struct CurveKey
 {
     float time = 0;
     float value = 0;
-    float inTangent = 0;   ///< slope just before the key
-    float outTangent = 0;  ///< slope just after it
+    float inTangent = 0;  ///< slope just before the key
+    float outTangent = 0; ///< slope just after it
 };
 
 /// A value that changes smoothly from key to key, and stands still before the first and after the last.
 struct Curve
 {
-    std::vector<CurveKey> keys;  ///< by rising time
+    std::vector<CurveKey> keys; ///< by rising time
 
     static Curve Linear(float startTime = 0, float startValue = 0, float endTime = 1, float endValue = 1);
 

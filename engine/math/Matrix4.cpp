@@ -8,9 +8,9 @@ Matrix4 Matrix4::TRS(const Vector3& position, const Quaternion& rotation, const 
     const Vector3 right = rotation * Vector3::Right * scale.x;
     const Vector3 up = rotation * Vector3::Up * scale.y;
     const Vector3 forward = rotation * Vector3::Forward * scale.z;
-    return {{right.x, right.y, right.z, 0,        //
-             up.x, up.y, up.z, 0,                 //
-             forward.x, forward.y, forward.z, 0,  //
+    return {{right.x, right.y, right.z, 0,       //
+             up.x, up.y, up.z, 0,                //
+             forward.x, forward.y, forward.z, 0, //
              position.x, position.y, position.z, 1}};
 }
 

@@ -28,14 +28,12 @@ Quaternion FromAxes(const Vector3& right, const Vector3& up, const Vector3& forw
     // Start from the largest component, which is safe to divide by.
     const float trace = right.x + up.y + forward.z;
     Quaternion result;
-    if (trace > 0)
-        result = {up.z - forward.y, forward.x - right.z, right.y - up.x, 1 + trace};
+    if (trace > 0) result = {up.z - forward.y, forward.x - right.z, right.y - up.x, 1 + trace};
     else if (right.x >= up.y && right.x >= forward.z)
         result = {1 + right.x - up.y - forward.z, right.y + up.x, right.z + forward.x, up.z - forward.y};
     else if (up.y >= forward.z)
         result = {right.y + up.x, 1 - right.x + up.y - forward.z, up.z + forward.y, forward.x - right.z};
-    else
-        result = {right.z + forward.x, up.z + forward.y, 1 - right.x - up.y + forward.z, right.y - up.x};
+    else result = {right.z + forward.x, up.z + forward.y, 1 - right.x - up.y + forward.z, right.y - up.x};
     return result.Normalized();
 }
 
