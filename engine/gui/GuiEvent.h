@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/math/Vector2.h"
+#include <string>
+
+namespace engine
+{
+
+/// A place in the GUI pass, in pixels from the top left of the picture. The pointer of the game's world counts from the
+/// bottom left; the two types keep them apart, and `Gui::FromScreen` turns one into the other.
+struct GuiPoint
+{
+    float x = 0;
+    float y = 0;
+
+    constexpr GuiPoint() = default;
+    constexpr GuiPoint(float x, float y) : x(x), y(y) {}
+    constexpr explicit GuiPoint(Vector2 fromTopLeft) : x(fromTopLeft.x), y(fromTopLeft.y) {}
+    constexpr explicit operator Vector2() const { return {x, y}; }
+};
+
+enum class GuiEventKind
+{
+    Paint, ///< the last one of each frame, and the only one in which drawing shows
+    PointerDown,
+    PointerUp,
+    PointerMoved, ///< components hear of it only while a button is held
+    KeyDown
+};
+
+/// What the player did, for components that listen in the GUI pass.
+/// A key that types something comes as two events: the key with its name, then "None" with the character.
+struct GuiEvent
+{
+    GuiEventKind kind = GuiEventKind::Paint;
+    GuiPoint pointer;       ///< of pointer events; `Gui` fills it in for the others
+    int button = 0;         ///< 0 for the first button and for a finger
+    std::string key;        ///< "A", "Alpha7", "Keypad7", "Space", "Backspace", "Return", "Period", "None"
+    char32_t character = 0; ///< what was typed, in the event of its own
+    bool isShiftHeld = false;
+};
+
+} // namespace engine
