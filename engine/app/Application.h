@@ -2,6 +2,7 @@
 #include "engine/app/Project.h"
 #include "engine/files/Preferences.h"
 #include <filesystem>
+#include <memory>
 #include <string>
 
 namespace engine
@@ -16,7 +17,7 @@ struct Options
     long frames = 0;                   ///< ends after so many; 0 for no limit
 };
 
-/// The running game: it opens the engine's services in their order and closes them when it ends.
+/// The running game: it opens the engine's services in their order and closes them when it ends. One at a time.
 class Application
 {
 public:
@@ -25,27 +26,38 @@ public:
 
     explicit Application(Options options);
     ~Application();
+    Application(const Application&) = delete;
+    Application& operator=(const Application&) = delete;
 
     /// False, after an error in the log, when the game's folder, its project file or its first scene can't be opened.
     bool Start();
     /// Until the player closes the window, the game quits or the frames are used up.
     void Run();
-
     /// Everything that happens in one frame, in its order.
     void RunFrame(double seconds);
+    void Quit() { shouldQuit = true; }
 
-    static void Quit() { shouldQuit = true; }
-    static const Project& GetProject() { return project; }
-    static const std::filesystem::path& GetDataFolder() { return dataFolder; }
-    /// The same on every machine, wherever the program is installed: "<project's name>/Data".
-    static std::string GetDataPath() { return project.name + "/Data"; }
+    /// None between two games.
+    static Application* GetCurrent() { return current; }
+
+    const Options& GetOptions() const { return options; }
+    const Project& GetProject() const { return project; }
+    /// Where the player's saves and preferences are.
+    const std::filesystem::path& GetDataFolder() const { return dataFolder; }
+    Preferences& GetPreferences() { return *preferences; }
+    /// A name for the place of the game's data that is the same on every machine: "<project's name>/Data".
+    std::string GetDataPath() const { return project.name + "/Data"; }
 
 private:
-    inline static bool shouldQuit = false;
-    inline static std::filesystem::path dataFolder;
-    static Project project;
+    inline static Application* current = nullptr;
 
     Options options;
+    Project project;
+    std::filesystem::path dataFolder;
+    std::unique_ptr<Preferences> preferences;
+    bool shouldQuit = false;
+
+    bool StartFirstScene();
 };
 
 } // namespace engine

@@ -41,16 +41,16 @@ public:
     /// False once the object has been destroyed; its memory may then last until the end of the frame.
     bool Exists() const { return Lifetimes::Generation(slot) == generation; }
 
-protected:
-    /// From here on every reference to this object reads as none.
-    void EndExistence() { Lifetimes::End(slot); }
-
 private:
+    friend class Lifecycle;
     friend class RefBase;
 
     std::uint32_t slot;
     std::uint32_t generation;
     mutable int instanceId = 0;
+
+    /// From here on every reference to this object reads as none.
+    void EndExistence() { Lifetimes::End(slot); }
 };
 
 }  // namespace engine

@@ -13,6 +13,7 @@ namespace engine
 {
 
 class SceneObject;
+class Transform;
 using Json = nlohmann::json;
 
 /// Fills objects from the JSON that designers write. What is wrong is reported with file, place and field, and left
@@ -28,6 +29,8 @@ public:
 
     /// Every field of the data but "type" must be one of the class.
     void ReadFields(const Json& data, void* target, const Type& type);
+    /// The content of a scene file.
+    std::vector<std::unique_ptr<SceneObject>> ReadSceneObjects(const Json& data);
     std::unique_ptr<SceneObject> ReadSceneObject(const Json& data);
     /// References may lead forward, so they are followed last.
     void ResolveReferences();
@@ -42,7 +45,7 @@ private:
         std::string id;
         std::string place;
     };
-    struct PendingOwned
+    struct PendingRecord
     {
         void* value;
         const FieldType* type;
@@ -64,10 +67,10 @@ private:
 
     std::string file;
     std::string place;
-    std::unordered_map<std::string, Object*> objects;                  ///< scene objects by ID
+    std::unordered_map<std::string, SceneObject*> objects;                  ///< scene objects by ID
     std::unordered_map<std::string, std::shared_ptr<Object>> records;  ///< shared records by "$id"
     std::vector<Pending> references;
-    std::vector<PendingOwned> sharedRecords;
+    std::vector<PendingRecord> sharedRecords;
 
     void ReadValue(const Json& data, void* value, const FieldType& type);
     void ReadNumber(const Json& data, void* value, const FieldType& type);
@@ -76,9 +79,11 @@ private:
     void ReadList(const Json& data, void* value, const FieldType& type);
     void ReadOwned(const Json& data, void* value, const FieldType& type);
     void ReadReference(const Json& data, void* value, const FieldType& type);
+    void ReadLayer(const Json& data, SceneObject& object);
+    void ReadPlacement(const std::string& key, const Json& data, Transform& transform);
     void ReadComponents(const Json& data, SceneObject& object);
-    void ReadPlacement(const Json& data, SceneObject& object);
-    Object* Resolve(const Pending& pending);
+    void ReadChildren(const Json& data, SceneObject& object);
+    Object* Resolve(const std::string& id, const Type& type);
     void ReportType(const Json& data, std::string_view expected);
 };
 

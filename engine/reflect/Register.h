@@ -166,7 +166,7 @@ FieldType MakeEnumType()
         for (const auto& [value, name] : EnumNamesOf(T())) result.emplace_back(static_cast<std::int64_t>(value), name);
         return result;
     }();
-    return {.kind = Kind::Enum, .size = sizeof(T), .enumNames = names};
+    return {.kind = Kind::Enum, .size = sizeof(T), .isSigned = std::is_signed_v<std::underlying_type_t<T>>, .enumNames = names};
 }
 
 template <class T>

@@ -3,8 +3,8 @@
 #include "engine/reflect/Type.h"
 #include "engine/resources/Asset.h"
 #include "engine/scene/SceneObject.h"
+#include <deque>
 #include <filesystem>
-#include <map>
 #include <memory>
 #include <unordered_map>
 
@@ -91,21 +91,24 @@ private:
 
     struct File
     {
+        std::string name;               ///< within the game's folder, with "/" and without the extension
         std::filesystem::path path;
-        std::string typeName;  ///< of a JSON asset, once it is known
-        std::unordered_map<const Type*, Ref<Asset>> loaded;
+        std::string extension;          ///< in lower case, without the dot
+        const Type* type = nullptr;     ///< of a JSON asset, once it was looked at
+        std::vector<Ref<Asset>> loaded;
         Ref<SceneObject> loadedTemplate;
         bool isBroken = false;
     };
 
     std::filesystem::path folder;
-    std::map<std::string, File, std::less<>> files;         ///< by path within the game's folder, with "/"
-    std::unordered_multimap<std::string, File*> filesByName; ///< by name without folders and extension
+    std::deque<File> files;                                      ///< by path
+    std::unordered_map<std::string, std::vector<File*>> byName;  ///< without the folders
     std::vector<std::unique_ptr<Asset>> assets;
     std::vector<std::unique_ptr<SceneObject>> templates;
 
     std::vector<File*> Find(std::string_view name);
     Asset* Load(File& file, const Type& type);
+    Asset* LoadData(File& file, const Type& type);
     SceneObject* LoadTemplate(File& file);
     Asset* CopyAsset(const Asset& original);
     std::unique_ptr<Asset> Release(Asset& asset);

@@ -39,8 +39,8 @@ public:
     explicit CallbackList(Callback callback) : callback(callback) {}
 
     void Add(Component& component);
-    template <class Call>
-    void Run(Call call);
+    /// The call is a protected operation of `Component`, so `Lifecycle` hands it in.
+    void Run(void (*call)(Component&));
     /// Lets go of the components that left; before their memory is given back.
     void Tidy();
     void Clear();
@@ -51,7 +51,6 @@ private:
     std::vector<Component*> added;
 
     void TakeIn();
-    bool IsMember(const Component& component) const;
 };
 
 } // namespace engine

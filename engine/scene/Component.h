@@ -79,6 +79,7 @@ private:
     friend class Routines;
     friend class RoutineTask;
     friend class SceneObject;
+    friend class Scenes;
 
     SceneObject* owner = nullptr;
     std::uint64_t creation = 0;      ///< counts up over all components
@@ -86,7 +87,9 @@ private:
     bool enabled = true;
     bool isCreated = false;
     bool isRunning = false;
+    bool isWaitingToStart = false;
     bool isStarted = false;
+    bool isClosing = false;
     std::vector<RoutineTask*> routineTasks;
 
     template <class Class, class... Arguments>

@@ -1,11 +1,14 @@
 #pragma once
 #include "engine/scene/Callbacks.h"
 #include "engine/scene/SceneObject.h"
+#include <functional>
 #include <memory>
 #include <vector>
 
 namespace engine
 {
+
+class Asset;
 
 /// Destroys a scene object with its children, a component or an asset at the end of the frame. Until then it exists.
 void Destroy(Object* object);
@@ -25,7 +28,7 @@ public:
     void RunGui();
     void DestroyMarked();
 
-    // The application's notices reach every component that exists and was created.
+    // The application's notices reach every component that was created.
     void SendFocus(bool hasFocus);
     void SendPause(bool isPaused);
     void SendQuit();
@@ -33,11 +36,14 @@ public:
     void MarkForDestruction(Object& object);
     void DestroyObject(SceneObject& object);
     void DestroyComponent(Component& component);
+    void DestroyAsset(Asset& asset);
+    void DestroyScene(std::unique_ptr<Scene> scene);
 
     /// Runs created and enabled, or disabled, for what changed in this part of the hierarchy: all components are
     /// created before the first of them is enabled.
     void Refresh(const std::vector<SceneObject*>& roots);
-    void Refresh(SceneObject& root) { Refresh(std::vector<SceneObject*>{&root}); }
+    void Refresh(SceneObject& root);
+    void Refresh(Component& component);
 
     /// After the last scene is gone.
     void Clear();
@@ -50,10 +56,15 @@ private:
     CallbackList gui{Callback::Gui};
     std::vector<Ref<Object>> marked;
     std::vector<std::unique_ptr<Object>> remains; ///< destroyed, but perhaps still on the stack
+    bool haveSomeLeft = false;
 
+    void Refresh(std::vector<Component*> components);
     void SetRunning(Component& component, bool shouldRun);
-    void Start(Component& component);
-    static void Close(const std::vector<Component*>& components);
+    void Enlist(Component& component);
+    void SendToAll(Callback callback, const std::function<void(Component&)>& call);
+    void Close(std::vector<Component*> components);
+    void EndExistence(SceneObject& object);
+    void Keep(std::unique_ptr<Object> destroyed);
 };
 
 extern Lifecycle lifecycle;

@@ -32,7 +32,7 @@ private:
     bool isOnStack = false;
     bool isStopped = false;
 
-    void Release();
+    void End();
 };
 
 /// All routines of the running game. Those that are due at the same point go on in the order in which they began
@@ -56,6 +56,7 @@ private:
     struct Waiting
     {
         WaitKind kind;
+        long dueFrame;
         double dueTime;
         std::shared_ptr<RoutineTask> task;
     };
@@ -64,7 +65,7 @@ private:
     std::vector<Waiting> atEndOfFrame;
     std::vector<Waiting> atPhysicsStep;
 
-    void Queue(std::shared_ptr<RoutineTask> task);
+    void Run(std::shared_ptr<RoutineTask> task);
     static bool IsDue(const Waiting& waiting);
     void RunQueue(std::vector<Waiting>& queue);
 };

@@ -14,6 +14,15 @@ class SceneObject : public Object
 {
     REFLECT(SceneObject, Object, name, tag, layer)
 
+    // First, since the transform is one of them.
+    std::vector<std::unique_ptr<Component>> components;
+    std::vector<std::unique_ptr<SceneObject>> children;
+    Scene* scene = nullptr;
+    SceneObject* parent = nullptr;
+    bool isActiveSelf = true;
+    bool isActive = false;
+    bool isClosing = false;
+
 public:
     std::string name;
     std::string tag = "Untagged";
@@ -36,6 +45,8 @@ public:
     bool IsChildOf(const SceneObject& other) const; ///< also of itself
     /// With none it becomes a root of its scene. Keeps its place in the world unless told to keep its local one.
     void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
+    /// Takes in an object that is in no scene yet, at its local place.
+    SceneObject& AddChild(std::unique_ptr<SceneObject> child);
     std::span<const std::unique_ptr<SceneObject>> GetChildren() const { return children; }
     SceneObject* FindChild(std::string_view childName) const;
     int GetSiblingIndex() const;
@@ -112,16 +123,10 @@ public:
     void SendMessage(std::string_view operation, const Argument& argument = {}, bool alsoChildren = false);
 
 private:
+    friend class DataReader;
     friend class Lifecycle;
     friend class Scene;
     friend class Scenes;
-
-    Scene* scene = nullptr;
-    SceneObject* parent = nullptr;
-    std::vector<std::unique_ptr<SceneObject>> children;
-    std::vector<std::unique_ptr<Component>> components;
-    bool isActiveSelf = true;
-    bool isActive = false;
 
     template <class T>
     static T* As(Component* component)

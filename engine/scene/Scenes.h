@@ -7,14 +7,16 @@
 namespace engine
 {
 
+class Copy;
+
 enum class LoadMode
 {
     Single,  ///< closes all others, but keeps the objects kept across loads
     Additive ///< leaves the active scene alone
 };
 
-/// An asynchronous load or unload. A held load opens its scene at the end of the frame in which `allowActivation` is
-/// set, also when nobody keeps this handle.
+/// An asynchronous load or unload. The scene opens at the end of a frame, once `allowActivation` is set. A load that is
+/// dropped while it is held back is given up.
 class SceneOperation
 {
 public:
@@ -26,12 +28,11 @@ public:
 private:
     friend class Scenes;
 
-    int buildIndex = -1;
+    std::unique_ptr<Scene> scene;  ///< to open; none for an unload
     LoadMode mode = LoadMode::Single;
     Ref<Scene> toUnload;
     float progress = 0;
     bool isDone = false;
-    std::unique_ptr<Scene> scene;
 };
 
 /// The open scenes of the running game, and the objects in them.
@@ -83,6 +84,9 @@ public:
     SceneObject& Instantiate(const SceneObject& original, SceneObject* parent = nullptr);
     SceneObject& Instantiate(const SceneObject& original, const Vector3& position, const Quaternion& rotation);
 
+    /// The copy alone, which is in no scene yet.
+    static std::unique_ptr<SceneObject> Copy(const SceneObject& original);
+
     /// The look-ups go through all open scenes, the persistent one included, and answer in the order of creation.
     template <class T>
     T* FindFirst(bool includeInactive = false) const
@@ -94,13 +98,13 @@ public:
     template <class T>
     std::vector<T*> FindAll(bool includeInactive = false) const
     {
-        return Collect<T>(GetAll(), includeInactive);
+        return Find<T>(GetAll(), includeInactive);
     }
 
     template <class T>
     std::vector<T*> FindAllIn(const Scene& scene, bool includeInactive = false) const
     {
-        return Collect<T>({&scene}, includeInactive);
+        return Find<T>({&scene}, includeInactive);
     }
 
     /// Active objects only. Roots and children alike.
@@ -119,25 +123,37 @@ private:
     Ref<Scene> active;
     std::vector<std::shared_ptr<SceneOperation>> operations;
 
+    struct ClosedScene
+    {
+        std::string name;
+        int buildIndex;
+    };
+
     std::unique_ptr<Scene> Read(int buildIndex) const;
     void Open(std::unique_ptr<Scene> scene, LoadMode mode);
+    ClosedScene Discard(Scene& scene);
     void Close(Scene& scene);
     std::vector<const Scene*> GetAll() const;
 
-    template <class T>
-    static std::vector<T*> Collect(const std::vector<const Scene*>& scenes, bool includeInactive)
-    {
-        std::vector<T*> found;
-        for (const Scene* scene : scenes)
-        {
-            for (const auto& root : scene->GetRoots()) root->CollectInChildren(found, includeInactive);
-        }
-        SortByCreation(found);
-        return found;
-    }
+    static std::unique_ptr<SceneObject> CopyTree(const SceneObject& original, engine::Copy& copy);
+    SceneObject& Add(std::unique_ptr<SceneObject> object);
 
     template <class T>
-    static void SortByCreation(std::vector<T*>& components);
+    static std::vector<T*> Find(const std::vector<const Scene*>& in, bool includeInactive)
+    {
+        std::vector<T*> found;
+        for (Component* component : FindComponents(in, includeInactive, [](Component* candidate) {
+                 return SceneObject::As<T>(candidate) != nullptr;
+             }))
+        {
+            found.push_back(SceneObject::As<T>(component));
+        }
+        return found;
+    }
+    static std::vector<Component*> FindComponents(const std::vector<const Scene*>& in, bool includeInactive,
+                                                  bool (*matches)(Component*));
+    SceneObject* FindActive(const std::function<bool(const SceneObject&)>& matches) const;
+    static SceneObject* FindActive(SceneObject& object, const std::function<bool(const SceneObject&)>& matches);
 };
 
 extern Scenes scenes;

@@ -65,6 +65,7 @@ private:
     const Transform* Parent() const;
     bool IsTurnedInPlane() const { return localEuler.x == 0 && localEuler.y == 0; }
     void MarkChanged();
+    void SetWorldPlace(const Vector3& position, const Vector3& euler, const Vector3& scale);
 };
 
 } // namespace engine

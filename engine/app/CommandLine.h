@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/app/Application.h"
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine
+{
+
+/// What the player asked for when starting the program.
+class CommandLine
+{
+public:
+    static constexpr std::string_view usage =
+        "Usage: velmora GAME_FOLDER [options]\n"
+        "  --scene NAME    start with this scene\n"
+        "  --data FOLDER   keep saved games and preferences here\n"
+        "  --headless      no window and no sound device, as fast as it can\n"
+        "  --frames N      end after N frames\n"
+        "  --help          show this text\n";
+
+    Options options;
+    bool wantsHelp = false;
+    std::string error; ///< empty when all is well
+
+    explicit CommandLine(const std::vector<std::string>& arguments);
+};
+
+} // namespace engine

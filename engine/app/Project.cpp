@@ -1,0 +1,26 @@
+#include "engine/app/Project.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/DataReader.h"
+#include "engine/reflect/Register.h"
+#include <nlohmann/json.hpp>
+
+REGISTER_TYPE(engine::Project)
+
+namespace engine
+{
+
+bool Project::Read(const std::filesystem::path& gameFolder)
+{
+    const std::optional<Json> data = DataReader::Parse(gameFolder / "project.json");
+    if (!data) return false;
+
+    DataReader reader("project.json");
+    reader.ReadFields(*data, this, StaticType());
+    reader.ResolveReferences();
+    if (!scenes.empty()) return true;
+
+    reader.Report("a game needs at least one scene in 'scenes'");
+    return false;
+}
+
+} // namespace engine

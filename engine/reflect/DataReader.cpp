@@ -1,0 +1,430 @@
+#include "engine/reflect/DataReader.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/math/Vector3.h"
+#include "engine/reflect/Register.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
+#include <cmath>
+#include <limits>
+#include <nlohmann/json.hpp>
+
+namespace engine
+{
+
+namespace
+{
+
+/// Deeper data can only be meant to exhaust the stack.
+constexpr int deepestNesting = 100;
+
+std::string Describe(const Json& data)
+{
+    constexpr std::size_t longestQuote = 40;
+    std::string text = data.dump(-1, ' ', false, Json::error_handler_t::replace);
+    return text.size() <= longestQuote ? text : std::string(data.type_name());
+}
+
+template <class T>
+void Store(void* value, T number)
+{
+    *static_cast<T*>(value) = number;
+}
+
+template <class Signed, class Unsigned>
+bool StoreInteger(void* value, const FieldType& type, std::int64_t number)
+{
+    const bool fits = type.isSigned ? std::in_range<Signed>(number) : std::in_range<Unsigned>(number);
+    if (!fits) return false;
+
+    if (type.isSigned)
+        Store(value, static_cast<Signed>(number));
+    else
+        Store(value, static_cast<Unsigned>(number));
+    return true;
+}
+
+bool StoreInteger(void* value, const FieldType& type, std::int64_t number)
+{
+    switch (type.size)
+    {
+    case 1: return StoreInteger<std::int8_t, std::uint8_t>(value, type, number);
+    case 2: return StoreInteger<std::int16_t, std::uint16_t>(value, type, number);
+    case 4: return StoreInteger<std::int32_t, std::uint32_t>(value, type, number);
+    default: return StoreInteger<std::int64_t, std::uint64_t>(value, type, number);
+    }
+}
+
+} // namespace
+
+DataReader::Place::Place(DataReader& reader, std::string_view step) : reader(reader), length(reader.place.size())
+{
+    if (length > 0 && !step.starts_with('[')) reader.place += '.';
+    reader.place += step;
+}
+
+std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
+{
+    std::error_code error;
+    const std::optional<std::string> text = ReadFile(path, error);
+    if (!text)
+    {
+        LogError("'" + path.filename().string() + "' can't be read: " + error.message());
+        return std::nullopt;
+    }
+    const auto limitDepth = [](int depth, Json::parse_event_t, Json&) {
+        if (depth > deepestNesting) throw std::length_error("it is nested too deeply");
+        return true;
+    };
+    try
+    {
+        return Json::parse(*text, limitDepth, true, true);
+    }
+    catch (const std::exception& problem)
+    {
+        LogError("'" + path.filename().string() + "' is no valid JSON: " + problem.what());
+        return std::nullopt;
+    }
+}
+
+void DataReader::Report(const std::string& message)
+{
+    LogError(file + (place.empty() ? "" : ": " + place) + ": " + message);
+}
+
+void DataReader::ReportType(const Json& data, std::string_view expected)
+{
+    Report("expected " + std::string(expected) + ", found " + Describe(data));
+}
+
+// --- Values ---
+
+void DataReader::ReadFields(const Json& data, void* target, const Type& type)
+{
+    if (!data.is_object()) return ReportType(data, "an object with fields");
+
+    for (const auto& [name, value] : data.items())
+    {
+        if (name == "type" || name == "$id") continue;
+
+        const Place here(*this, name);
+        if (const Field* field = type.FindField(name))
+            ReadValue(value, field->In(target), *field->type);
+        else
+            Report("'" + std::string(type.GetShortName()) + "' has no such field");
+    }
+}
+
+void DataReader::ReadValue(const Json& data, void* value, const FieldType& type)
+{
+    switch (type.kind)
+    {
+    case Kind::Bool:
+        if (!data.is_boolean()) return ReportType(data, "true or false");
+        return Store(value, data.get<bool>());
+    case Kind::Integer:
+    case Kind::Float:
+    case Kind::Double: return ReadNumber(data, value, type);
+    case Kind::Text:
+        if (!data.is_string()) return ReportType(data, "a text");
+        return Store(value, data.get<std::string>());
+    case Kind::Enum: return ReadEnum(data, value, type);
+    case Kind::Value: return ReadRecord(data, value, type.type());
+    case Kind::List: return ReadList(data, value, type);
+    case Kind::Owned: return ReadOwned(data, value, type);
+    case Kind::Reference: return ReadReference(data, value, type);
+    }
+}
+
+void DataReader::ReadNumber(const Json& data, void* value, const FieldType& type)
+{
+    if (type.kind == Kind::Integer)
+    {
+        const bool isTooLarge = data.is_number_unsigned() && data.get<std::uint64_t>() > std::numeric_limits<std::int64_t>::max();
+        if (!data.is_number_integer() || isTooLarge || !StoreInteger(value, type, data.get<std::int64_t>()))
+            ReportType(data, "a whole number of " + std::to_string(type.size * 8) + " bits");
+        return;
+    }
+    if (!data.is_number()) return ReportType(data, "a number");
+
+    const double number = data.get<double>();
+    if (type.kind == Kind::Double) return Store(value, number);
+    if (std::abs(number) > std::numeric_limits<float>::max()) return ReportType(data, "a smaller number");
+    Store(value, static_cast<float>(number));
+}
+
+void DataReader::ReadEnum(const Json& data, void* value, const FieldType& type)
+{
+    std::string expected;
+    for (const auto& [number, name] : type.enumNames)
+    {
+        if (data.is_string() && data.get_ref<const std::string&>() == name)
+        {
+            StoreInteger(value, type, number);
+            return;
+        }
+        expected += (expected.empty() ? "" : ", ") + std::string(name);
+    }
+    ReportType(data, "one of " + expected);
+}
+
+void DataReader::ReadRecord(const Json& data, void* value, const Type& type)
+{
+    if (!data.is_array()) return ReadFields(data, value, type);
+
+    // Vectors and their like may be written as the list of their numbers; a colour without its alpha.
+    const auto fields = type.GetFields();
+    if (data.size() > fields.size()) return ReportType(data, "at most " + std::to_string(fields.size()) + " values");
+    for (std::size_t index = 0; index < data.size(); ++index)
+    {
+        const Place here(*this, fields[index].name);
+        ReadValue(data[index], fields[index].In(value), *fields[index].type);
+    }
+}
+
+void DataReader::ReadList(const Json& data, void* value, const FieldType& type)
+{
+    if (!data.is_array()) return ReportType(data, "a list");
+
+    if (type.resize) type.resize(value, data.size());
+    if (data.size() > type.count(value)) return ReportType(data, "at most " + std::to_string(type.count(value)) + " values");
+    for (std::size_t index = 0; index < data.size(); ++index)
+    {
+        const Place here(*this, "[" + std::to_string(index) + "]");
+        ReadValue(data[index], type.at(value, index), *type.element);
+    }
+}
+
+void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
+{
+    if (data.is_null()) return type.setOwned(value, nullptr);
+    if (data.is_string())
+    {
+        sharedRecords.push_back({value, &type, data.get<std::string>(), place});
+        return;
+    }
+    if (!data.is_object()) return ReportType(data, "a record");
+
+    const Type& declared = type.type();
+    const auto named = data.find("type");
+    const Type* actual = named == data.end()    ? &declared
+                         : named->is_string() ? Type::Find(named->get_ref<const std::string&>())
+                                                : nullptr;
+    if (!actual || !actual->IsA(declared) || !actual->CanCreate())
+    {
+        return Report((named == data.end() ? "the type is missing" : "there is no such type as " + Describe(*named)) +
+                      " among the kinds of '" + std::string(declared.GetShortName()) + "'");
+    }
+    const std::shared_ptr<Object> record(actual->Create());
+    type.setOwned(value, record);
+    if (const auto id = data.find("$id"); id != data.end() && id->is_string())
+    {
+        if (!records.emplace(id->get<std::string>(), record).second) Report("another record has the same $id " + Describe(*id));
+    }
+    ReadFields(data, record.get(), *actual);
+}
+
+void DataReader::ReadReference(const Json& data, void* value, const FieldType& type)
+{
+    auto* reference = static_cast<RefBase*>(value);
+    if (data.is_null())
+        *reference = {};
+    else if (data.is_string())
+        references.push_back({reference, &type.type(), data.get<std::string>(), place});
+    else
+        ReportType(data, "a name or null");
+}
+
+// --- Scene objects ---
+
+std::vector<std::unique_ptr<SceneObject>> DataReader::ReadSceneObjects(const Json& data)
+{
+    std::vector<std::unique_ptr<SceneObject>> result;
+    const auto list = data.is_object() ? data.find("objects") : data.end();
+    if (list == data.end() || !list->is_array())
+    {
+        Report("a scene needs a list named 'objects'");
+        return result;
+    }
+    for (std::size_t index = 0; index < list->size(); ++index)
+    {
+        const Place here(*this, "objects[" + std::to_string(index) + "]");
+        if (auto object = ReadSceneObject((*list)[index])) result.push_back(std::move(object));
+    }
+    return result;
+}
+
+std::unique_ptr<SceneObject> DataReader::ReadSceneObject(const Json& data)
+{
+    if (!data.is_object())
+    {
+        ReportType(data, "a scene object");
+        return nullptr;
+    }
+    std::unique_ptr<SceneObject> object;
+    if (const auto original = data.find("template"); original != data.end())
+    {
+        const SceneObject* found = original->is_string() ? resources.LoadTemplate(original->get<std::string>()) : nullptr;
+        if (found)
+            object = Scenes::Copy(*found);
+        else
+            Report("there is no template " + Describe(*original));
+    }
+    if (!object) object = std::make_unique<SceneObject>();
+
+    std::string id;
+    const auto readText = [&](const Json& text, std::string& target) {
+        if (text.is_string())
+            target = text.get<std::string>();
+        else
+            ReportType(text, "a text");
+    };
+    if (const auto name = data.find("name"); name != data.end()) readText(*name, object->name);
+    const Place here(*this, "\"" + object->name + "\"");
+
+    for (const auto& [key, value] : data.items())
+    {
+        const Place field(*this, key);
+        if (key == "name" || key == "template" || key == "components" || key == "children")
+            continue;
+        else if (key == "id")
+            readText(value, id);
+        else if (key == "tag")
+            readText(value, object->tag);
+        else if (key == "layer")
+            ReadLayer(value, *object);
+        else if (key == "active")
+            ReadValue(value, &object->isActiveSelf, FieldTypeOf<bool>());
+        else if (key == "position" || key == "rotation" || key == "scale")
+            ReadPlacement(key, value, object->transform);
+        else
+            Report("a scene object has no such field");
+    }
+    const std::string& key = id.empty() ? object->name : id;
+    if (!objects.emplace(key, object.get()).second && !id.empty()) Report("another object has the same id '" + id + "'");
+
+    if (const auto list = data.find("components"); list != data.end()) ReadComponents(*list, *object);
+    if (const auto list = data.find("children"); list != data.end()) ReadChildren(*list, *object);
+    return object;
+}
+
+void DataReader::ReadLayer(const Json& data, SceneObject& object)
+{
+    const int layer = data.is_string() ? layers.Find(data.get_ref<const std::string&>()) : -1;
+    if (layer < 0) return ReportType(data, "the name of one of the project's layers");
+    object.layer = layer;
+}
+
+void DataReader::ReadPlacement(const std::string& key, const Json& data, Transform& transform)
+{
+    Vector3 value = key == "position"   ? transform.GetLocalPosition()
+                    : key == "rotation" ? transform.GetLocalEuler()
+                                        : transform.GetLocalScale();
+    if (data.is_number() && key != "position")
+    {
+        const float number = data.get<float>();
+        value = key == "rotation" ? Vector3(0, 0, number) : Vector3(number, number, number);
+    }
+    else
+        ReadRecord(data, &value, ReflectedType(&value));
+
+    if (key == "position") transform.SetLocalPosition(value);
+    if (key == "rotation") transform.SetLocalEuler(value);
+    if (key == "scale") transform.SetLocalScale(value);
+}
+
+void DataReader::ReadComponents(const Json& data, SceneObject& object)
+{
+    if (!data.is_array()) return ReportType(data, "a list of components");
+
+    // Those of a template are changed by the first entry of their type; a second entry adds another component.
+    std::vector<Component*> unchanged;
+    for (const auto& component : object.GetComponents()) unchanged.push_back(component.get());
+
+    for (std::size_t index = 0; index < data.size(); ++index)
+    {
+        const Place here(*this, "components[" + std::to_string(index) + "]");
+        const auto named = data[index].is_object() ? data[index].find("type") : data[index].end();
+        const bool isNamed = data[index].is_object() && named != data[index].end() && named->is_string();
+        const Type* type = isNamed ? Type::Find(named->get_ref<const std::string&>()) : nullptr;
+        if (!type || !type->IsA(Component::StaticType()) || !type->CanCreate())
+        {
+            Report(isNamed ? "there is no component of the type " + Describe(*named) : "a component needs its 'type'");
+            continue;
+        }
+        const auto known = std::ranges::find(unchanged, type, [](Component* component) {
+            return component ? &component->GetType() : nullptr;
+        });
+        Component* component = known == unchanged.end() ? &object.AddComponent(*type) : std::exchange(*known, nullptr);
+        const Place field(*this, type->GetShortName());
+        ReadFields(data[index], component, *type);
+    }
+}
+
+void DataReader::ReadChildren(const Json& data, SceneObject& object)
+{
+    if (!data.is_array()) return ReportType(data, "a list of scene objects");
+
+    for (std::size_t index = 0; index < data.size(); ++index)
+    {
+        const Place here(*this, "children[" + std::to_string(index) + "]");
+        if (auto child = ReadSceneObject(data[index])) object.AddChild(std::move(child));
+    }
+}
+
+// --- References ---
+
+void DataReader::ResolveReferences()
+{
+    for (const Pending& pending : references)
+    {
+        place = pending.place;
+        Object* target = Resolve(pending.id, *pending.type);
+        if (target)
+            *pending.reference = RefBase(target);
+        else
+            Report("there is no '" + std::string(pending.type->GetShortName()) + "' named '" + pending.id + "'");
+    }
+    for (const PendingRecord& pending : sharedRecords)
+    {
+        place = pending.place;
+        const auto found = records.find(pending.id);
+        if (found != records.end() && found->second->GetType().IsA(pending.type->type()))
+            pending.type->setOwned(pending.value, found->second);
+        else
+            Report("there is no record with the $id '" + pending.id + "'");
+    }
+    references.clear();
+    sharedRecords.clear();
+    place.clear();
+}
+
+Object* DataReader::Resolve(const std::string& id, const Type& type)
+{
+    if (type.IsA(Asset::StaticType())) return resources.Load(id, type);
+
+    const bool isSceneObject = type.IsA(SceneObject::StaticType());
+    if (!isSceneObject && !type.IsA(Component::StaticType()))
+    {
+        const auto record = records.find(id);
+        return record != records.end() && record->second->GetType().IsA(type) ? record->second.get() : nullptr;
+    }
+    // "door:Hotspot" names one of several components that would do.
+    const std::size_t colon = objects.contains(id) ? std::string::npos : id.rfind(':');
+    const std::string objectId = id.substr(0, colon);
+    const Type* wanted = colon == std::string::npos ? &type : Type::Find(std::string_view(id).substr(colon + 1));
+    if (!wanted || !wanted->IsA(type)) return nullptr;
+
+    const auto found = objects.find(objectId);
+    SceneObject* object = found != objects.end() ? found->second : resources.LoadTemplate(objectId);
+    if (!object || isSceneObject) return object;
+    for (const auto& component : object->GetComponents())
+    {
+        if (component->GetType().IsA(*wanted)) return component.get();
+    }
+    return nullptr;
+}
+
+} // namespace engine

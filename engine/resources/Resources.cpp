@@ -1,0 +1,265 @@
+#include "engine/resources/Resources.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/reflect/Copy.h"
+#include "engine/reflect/DataReader.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+REGISTER_TYPE(engine::Asset)
+
+namespace engine
+{
+
+Resources resources;
+
+namespace
+{
+
+struct ImportRule
+{
+    const Type& (*type)();
+    std::vector<std::string> extensions;
+    Resources::Importer import;
+};
+
+std::vector<ImportRule>& ImportRules()
+{
+    static std::vector<ImportRule> rules;
+    return rules;
+}
+
+/// Whether the name is the whole one, or its last part after a folder.
+bool EndsWithName(std::string_view whole, std::string_view name)
+{
+    if (!whole.ends_with(name)) return false;
+    return whole.size() == name.size() || whole[whole.size() - name.size() - 1] == '/';
+}
+
+bool IsInFolder(std::string_view name, std::string_view subfolder)
+{
+    const std::string wanted = "/" + std::string(subfolder) + "/";
+    return subfolder.empty() || Contains("/" + std::string(name), wanted);
+}
+
+} // namespace
+
+void Resources::AddImporter(const Type& (*type)(), std::initializer_list<std::string_view> extensions, Importer import)
+{
+    ImportRules().push_back({type, {extensions.begin(), extensions.end()}, import});
+}
+
+bool Resources::Open(const std::filesystem::path& gameFolder)
+{
+    Clear();
+    folder = gameFolder;
+
+    std::error_code error;
+    std::vector<std::filesystem::path> paths;
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+    {
+        // A link might lead out of the game's folder.
+        if (!entry->is_symlink() && entry->is_regular_file()) paths.push_back(entry->path());
+    }
+    if (error)
+    {
+        LogError("The game's folder '" + folder.string() + "' can't be read: " + error.message());
+        return false;
+    }
+    std::ranges::sort(paths);
+    for (const std::filesystem::path& path : paths)
+    {
+        const std::string extension = path.extension().string();
+        std::string name = path.lexically_relative(folder).generic_string();
+        name.resize(name.size() - extension.size());
+
+        File& file = files.emplace_back();
+        file.path = path;
+        file.extension = ToLower(extension.empty() ? extension : extension.substr(1));
+        file.name = std::move(name);
+        byName[path.stem().string()].push_back(&file);
+    }
+    return true;
+}
+
+void Resources::Clear()
+{
+    byName.clear();
+    files.clear();
+    templates.clear();
+    assets.clear();
+    folder.clear();
+}
+
+std::filesystem::path Resources::FindFile(std::string_view relativeName) const
+{
+    for (const File& file : files)
+    {
+        if (file.path.lexically_relative(folder).generic_string() == relativeName) return file.path;
+    }
+    return {};
+}
+
+std::vector<Resources::File*> Resources::Find(std::string_view name)
+{
+    const auto found = byName.find(std::string(name.substr(name.rfind('/') + 1)));
+    if (found == byName.end()) return {};
+
+    std::vector<File*> matches = found->second;
+    std::erase_if(matches, [=](const File* file) { return !EndsWithName(file->name, name); });
+    return matches;
+}
+
+// --- Assets ---
+
+Asset* Resources::Load(std::string_view name, const Type& type)
+{
+    for (File* file : Find(name))
+    {
+        if (Asset* asset = Load(*file, type)) return asset;
+    }
+    return nullptr;
+}
+
+std::vector<Asset*> Resources::LoadAll(std::string_view subfolder, const Type& type)
+{
+    std::vector<Asset*> found;
+    for (File& file : files)
+    {
+        if (!IsInFolder(file.name, subfolder)) continue;
+        if (Asset* asset = Load(file, type)) found.push_back(asset);
+    }
+    return found;
+}
+
+Asset* Resources::Load(File& file, const Type& type)
+{
+    for (const Ref<Asset>& asset : file.loaded)
+    {
+        if (asset && asset->GetType().IsA(type)) return asset;
+    }
+    if (file.isBroken) return nullptr;
+    if (file.extension == "json") return LoadData(file, type);
+
+    for (const ImportRule& rule : ImportRules())
+    {
+        if (!rule.type().IsA(type) || !std::ranges::count(rule.extensions, file.extension)) continue;
+
+        std::unique_ptr<Asset> asset = rule.import(file.path);
+        if (!asset)
+        {
+            file.isBroken = true;
+            return nullptr;
+        }
+        Asset* loaded = Adopt(std::move(asset), file.path.stem().string());
+        file.loaded.emplace_back(loaded);
+        return loaded;
+    }
+    return nullptr;
+}
+
+Asset* Resources::LoadData(File& file, const Type& type)
+{
+    const bool isAsset = !file.name.starts_with("scenes/") && !file.name.starts_with("templates/") && file.name != "project";
+    const bool isOfAnotherType = file.type && !file.type->IsA(type);
+    if (!isAsset || isOfAnotherType) return nullptr;
+
+    const std::optional<Json> data = DataReader::Parse(file.path);
+    DataReader reader(file.name + ".json");
+    const auto named = data && data->is_object() ? data->find("type") : Json::const_iterator();
+    file.isBroken = !data;
+    if (!data) return nullptr;
+
+    const bool isNamed = data->is_object() && named != data->end() && named->is_string();
+    file.type = isNamed ? Type::Find(named->get_ref<const std::string&>()) : nullptr;
+    if (!file.type || !file.type->IsA(Asset::StaticType()) || !file.type->CanCreate())
+    {
+        reader.Report(isNamed ? "there is no asset of the type " + named->dump() : "an asset needs its 'type'");
+        file.isBroken = true;
+        return nullptr;
+    }
+    if (!file.type->IsA(type)) return nullptr;
+
+    Asset* asset = Adopt(std::unique_ptr<Asset>(static_cast<Asset*>(file.type->Create())), file.path.stem().string());
+    // Known before its fields are read, as others may refer back to it.
+    file.loaded.emplace_back(asset);
+    reader.ReadFields(*data, asset, *file.type);
+    reader.ResolveReferences();
+    asset->OnLoaded();
+    return asset;
+}
+
+Asset* Resources::Adopt(std::unique_ptr<Asset> asset, std::string name)
+{
+    if (!name.empty()) asset->name = std::move(name);
+    return assets.emplace_back(std::move(asset)).get();
+}
+
+Asset* Resources::CopyAsset(const Asset& original)
+{
+    Asset* result = Adopt(std::unique_ptr<Asset>(static_cast<Asset*>(original.GetType().Create())), original.name);
+    engine::Copy copy;
+    copy.Map(original, *result);
+    copy.Fields(&original, result, original.GetType());
+    copy.FollowReferences();
+    result->OnLoaded();
+    return result;
+}
+
+std::unique_ptr<Asset> Resources::Release(Asset& asset)
+{
+    const auto place = std::ranges::find(assets, &asset, &std::unique_ptr<Asset>::get);
+    if (place == assets.end()) return nullptr;
+
+    std::unique_ptr<Asset> released = std::move(*place);
+    assets.erase(place);
+    return released;
+}
+
+// --- Templates ---
+
+SceneObject* Resources::LoadTemplate(std::string_view name)
+{
+    for (File* file : Find(name))
+    {
+        if (SceneObject* object = LoadTemplate(*file)) return object;
+    }
+    return nullptr;
+}
+
+std::vector<SceneObject*> Resources::LoadTemplates(std::string_view subfolder)
+{
+    std::vector<SceneObject*> found;
+    for (File& file : files)
+    {
+        if (!IsInFolder(file.name, subfolder)) continue;
+        if (SceneObject* object = LoadTemplate(file)) found.push_back(object);
+    }
+    return found;
+}
+
+SceneObject* Resources::LoadTemplate(File& file)
+{
+    if (file.loadedTemplate) return file.loadedTemplate;
+    if (file.isBroken || file.extension != "json" || !file.name.starts_with("templates/")) return nullptr;
+
+    // A template that is made of itself finds itself broken.
+    file.isBroken = true;
+    const std::optional<Json> data = DataReader::Parse(file.path);
+    if (!data) return nullptr;
+
+    DataReader reader(file.name + ".json");
+    std::unique_ptr<SceneObject> object = reader.ReadSceneObject(*data);
+    if (!object) return nullptr;
+
+    if (object->name.empty()) object->name = file.path.stem().string();
+    file.loadedTemplate = object.get();
+    file.isBroken = false;
+    templates.push_back(std::move(object));
+    reader.ResolveReferences();
+    return file.loadedTemplate;
+}
+
+} // namespace engine

@@ -1,0 +1,184 @@
+#include "engine/scene/Transform.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+
+REGISTER_TYPE(engine::Transform)
+
+namespace engine
+{
+
+namespace
+{
+
+Vector3 Normalize(const Vector3& degrees)
+{
+    return {NormalizeAngle(degrees.x), NormalizeAngle(degrees.y), NormalizeAngle(degrees.z)};
+}
+
+/// What undoes a scale; an axis of scale 0 has no way back and stays 0.
+float Divide(float value, float scale)
+{
+    return scale == 0 ? 0 : value / scale;
+}
+
+} // namespace
+
+const Transform* Transform::Parent() const
+{
+    const SceneObject* parent = Owner().GetParent();
+    return parent ? &parent->transform : nullptr;
+}
+
+void Transform::MarkChanged()
+{
+    static std::uint64_t changes = 0;
+    changed = ++changes;
+}
+
+std::uint64_t Transform::GetStamp() const
+{
+    std::uint64_t stamp = 0;
+    for (const Transform* transform = this; transform; transform = transform->Parent())
+    {
+        stamp = std::max(stamp, transform->changed);
+    }
+    return stamp;
+}
+
+void Transform::SetLocalPosition(const Vector3& position)
+{
+    localPosition = position;
+    MarkChanged();
+}
+
+Vector3 Transform::GetPosition() const
+{
+    const Transform* parent = Parent();
+    return parent ? parent->ToWorld(localPosition) : localPosition;
+}
+
+void Transform::SetPosition(const Vector3& position)
+{
+    const Transform* parent = Parent();
+    SetLocalPosition(parent ? parent->ToLocal(position) : position);
+}
+
+void Transform::SetLocalEuler(const Vector3& degrees)
+{
+    localEuler = Normalize(degrees);
+    localRotation = Quaternion::FromEuler(localEuler);
+    MarkChanged();
+}
+
+Vector3 Transform::GetEuler() const
+{
+    float angle = 0;
+    for (const Transform* transform = this; transform; transform = transform->Parent())
+    {
+        if (!transform->IsTurnedInPlane()) return transform == this && !Parent() ? localEuler : GetRotation().ToEuler();
+        angle += transform->localEuler.z;
+    }
+    return {0, 0, NormalizeAngle(angle)};
+}
+
+void Transform::SetEuler(const Vector3& degrees)
+{
+    const Transform* parent = Parent();
+    if (!parent) return SetLocalEuler(degrees);
+
+    const Vector3 parentEuler = parent->GetEuler();
+    const bool isInPlane = parentEuler.x == 0 && parentEuler.y == 0 && degrees.x == 0 && degrees.y == 0;
+    if (isInPlane) return SetLocalEuler({0, 0, degrees.z - parentEuler.z});
+
+    SetRotation(Quaternion::FromEuler(degrees));
+}
+
+void Transform::SetLocalRotation(const Quaternion& rotation)
+{
+    localRotation = rotation.Normalized();
+    localEuler = localRotation.ToEuler();
+    MarkChanged();
+}
+
+Quaternion Transform::GetRotation() const
+{
+    const Transform* parent = Parent();
+    return parent ? parent->GetRotation() * localRotation : localRotation;
+}
+
+void Transform::SetRotation(const Quaternion& rotation)
+{
+    const Transform* parent = Parent();
+    SetLocalRotation(parent ? parent->GetRotation().Inverse() * rotation : rotation);
+}
+
+void Transform::Rotate(const Vector3& degrees)
+{
+    const bool isInPlane = IsTurnedInPlane() && degrees.x == 0 && degrees.y == 0;
+    if (isInPlane) return SetLocalEuler(localEuler + degrees);
+
+    SetLocalRotation(localRotation * Quaternion::FromEuler(degrees));
+}
+
+void Transform::RotateAround(const Vector3& point, const Vector3& axis, float degrees)
+{
+    const Quaternion turn = Quaternion::AngleAxis(degrees, axis);
+    SetPosition(point + turn * (GetPosition() - point));
+    SetRotation(turn * GetRotation());
+}
+
+void Transform::LookAt(const Vector3& point, const Vector3& up)
+{
+    const Vector3 direction = point - GetPosition();
+    if (direction.Normalized() == Vector3::Zero) return;
+
+    SetRotation(Quaternion::LookRotation(direction, up));
+}
+
+void Transform::SetLocalScale(const Vector3& scale)
+{
+    localScale = scale;
+    MarkChanged();
+}
+
+Vector3 Transform::GetWorldScale() const
+{
+    const Transform* parent = Parent();
+    return parent ? parent->GetWorldScale() * localScale : localScale;
+}
+
+void Transform::SetWorldPlace(const Vector3& position, const Vector3& euler, const Vector3& scale)
+{
+    const Transform* parent = Parent();
+    const Vector3 parentScale = parent ? parent->GetWorldScale() : Vector3::One;
+    SetLocalScale({Divide(scale.x, parentScale.x), Divide(scale.y, parentScale.y), Divide(scale.z, parentScale.z)});
+    SetEuler(euler);
+    SetPosition(position);
+}
+
+const Matrix4& Transform::GetLocalToWorld() const
+{
+    const std::uint64_t stamp = GetStamp();
+    if (worldStamp == stamp) return localToWorld;
+
+    const Matrix4 local = Matrix4::TRS(localPosition, localRotation, localScale);
+    const Transform* parent = Parent();
+    localToWorld = parent ? parent->GetLocalToWorld() * local : local;
+    worldStamp = stamp;
+    return localToWorld;
+}
+
+Vector3 Transform::ToWorld(const Vector3& localPoint) const
+{
+    return GetLocalToWorld().MultiplyPoint(localPoint);
+}
+
+Vector3 Transform::ToLocal(const Vector3& worldPoint) const
+{
+    const Transform* parent = Parent();
+    const Vector3 inParent = parent ? parent->ToLocal(worldPoint) : worldPoint;
+    const Vector3 turned = localRotation.Inverse() * (inParent - localPosition);
+    return {Divide(turned.x, localScale.x), Divide(turned.y, localScale.y), Divide(turned.z, localScale.z)};
+}
+
+} // namespace engine
