@@ -1,21 +1,24 @@
 #pragma once
+#include "engine/graphics/Raster.h"
 #include "engine/math/Color.h"
 #include "engine/math/Rect.h"
 #include "engine/math/Vector2.h"
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
 struct SDL_Renderer;
-struct SDL_Surface;
 struct SDL_Window;
 
 namespace engine
 {
 
+class PaintedTexture;
 class Texture;
 
 /// A corner of a triangle in pixels from the top left, with its place in the texture from 0 to 1.
+/// A colour above 1 brightens the texture, up to twice as bright.
 struct PaintVertex
 {
     Vector2 position;
@@ -28,14 +31,19 @@ struct PaintVertex
 class Painter
 {
 public:
+    Painter();
+    ~Painter();
+
+    /// False, after an error in the log, when there is no screen.
     bool OpenWindow(const char* title, int width, int height);
     void OpenInMemory(int width, int height);
     void Close();
-    bool IsOpen() const { return renderer != nullptr; }
+    bool IsOpen() const { return width > 0; }
 
-    int GetWidth() const;   ///< in pixels; follows the window
-    int GetHeight() const;
+    int GetWidth() const { return width; } ///< in pixels; follows the window from one frame to the next
+    int GetHeight() const { return height; }
 
+    /// Every frame begins black.
     void Clear(const Color& color);
     /// Without a texture the triangles have their plain colours.
     void DrawTriangles(const Texture* texture, std::span<const PaintVertex> vertices, std::span<const int> indices);
@@ -44,7 +52,8 @@ public:
     /// Nothing is drawn outside; none ends it.
     void SetClip(const Rect* area);
 
-    /// What has been drawn so far, as `Texture` keeps pixels. Empty when nothing is open.
+    /// What has been drawn so far, or the whole last frame when the next has not begun. As `Texture` keeps pixels;
+    /// empty when nothing is open.
     std::vector<std::uint8_t> ReadPixels();
     /// Shows the frame.
     void Present();
@@ -53,20 +62,42 @@ public:
     int GetDrawCalls() const { return lastDrawCalls; }
 
 private:
-    friend class Texture;
+    struct Batch
+    {
+        std::shared_ptr<const PaintedTexture> texture;
+        PixelArea clip;
+        std::size_t firstVertex;
+        std::size_t firstIndex;
+    };
 
+    int width = 0;
+    int height = 0;
+    float detail = 1; ///< pixels for each one of the size that the window was opened with
+    int openedHeight = 1;
     SDL_Window* window = nullptr;
-    SDL_Surface* surface = nullptr;   ///< without a window
-    SDL_Renderer* renderer = nullptr;
-    const Texture* batchTexture = nullptr;
-    std::vector<PaintVertex> batchVertices;
-    std::vector<int> batchIndices;
-    int drawCalls = 0;
+    std::shared_ptr<SDL_Renderer> card;
+    std::unique_ptr<Raster> raster; ///< without a graphics card
+
+    // The frame is kept until the next one begins. In memory it is only painted when somebody looks at it.
+    std::vector<RasterVertex> vertices;
+    std::vector<int> indices;
+    std::vector<Batch> batches;
+    std::size_t paintedBatches = 0;
+    bool isShown = false;
+    PixelArea clip;
     int lastDrawCalls = 0;
 
-    void Flush();
+    void Open(int newWidth, int newHeight);
+    void FollowWindow();
+    void Begin();
+    const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture);
+    void Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight);
+    void Paint();
+    void ClearScreen();
+    void PaintBatch(const Batch& batch, std::span<const RasterVertex> corners, std::span<const int> order);
+    void ShowRaster();
 };
 
 extern Painter painter;
 
-} // namespace engine
+}

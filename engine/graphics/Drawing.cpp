@@ -1,0 +1,91 @@
+#include "engine/graphics/Drawing.h"
+#include <cairo.h>
+#include <cstring>
+#include <librsvg/rsvg.h>
+
+namespace engine
+{
+namespace
+{
+
+/// The size that the file states, or that of its view box.
+bool FindSize(RsvgHandle* handle, double& width, double& height)
+{
+    if (rsvg_handle_get_intrinsic_size_in_pixels(handle, &width, &height)) return true;
+
+    gboolean hasViewBox = false;
+    RsvgRectangle viewBox{};
+    rsvg_handle_get_intrinsic_dimensions(handle, nullptr, nullptr, nullptr, nullptr, &hasViewBox, &viewBox);
+    width = viewBox.width;
+    height = viewBox.height;
+    return hasViewBox;
+}
+
+}
+
+std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, std::string& error)
+{
+    GFile* source = g_file_new_for_path(file.c_str());
+    GError* failure = nullptr;
+    RsvgHandle* handle = rsvg_handle_new_from_gfile_sync(source, RSVG_HANDLE_FLAGS_NONE, nullptr, &failure);
+    g_object_unref(source);
+    if (!handle)
+    {
+        error = failure->message;
+        g_error_free(failure);
+        return nullptr;
+    }
+
+    auto drawing = std::make_shared<Drawing>();
+    drawing->handle.reset(handle, g_object_unref);
+    rsvg_handle_set_dpi(handle, 96);
+    double width = 0, height = 0;
+    if (!FindSize(handle, width, height))
+    {
+        error = "it has neither a size nor a view box";
+        return nullptr;
+    }
+    width = std::ceil(width);
+    height = std::ceil(height);
+    if (!(width <= Picture::maxSide && height <= Picture::maxSide) || !Picture::IsSizeAllowed(width, height))
+    {
+        error = "its size can't be drawn";
+        return nullptr;
+    }
+    drawing->width = static_cast<int>(width);
+    drawing->height = static_cast<int>(height);
+    return drawing;
+}
+
+Picture Drawing::Render(int pixelWidth, int pixelHeight) const
+{
+    Picture picture{pixelWidth, pixelHeight, std::vector<std::uint8_t>(4ull * pixelWidth * pixelHeight)};
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(picture.pixels.data(), CAIRO_FORMAT_ARGB32,
+                                                                   pixelWidth, pixelHeight, pixelWidth * 4);
+    cairo_t* context = cairo_create(surface);
+    const RsvgRectangle place = {0, 0, static_cast<double>(pixelWidth), static_cast<double>(pixelHeight)};
+    rsvg_handle_render_document(handle.get(), context, &place, nullptr);
+    cairo_destroy(context);
+    cairo_surface_finish(surface);
+    cairo_surface_destroy(surface);
+
+    // From whole numbers of alpha, red, green and blue, multiplied by alpha
+    for (std::size_t i = 0; i < picture.pixels.size(); i += 4)
+    {
+        std::uint8_t* pixel = &picture.pixels[i];
+        std::uint32_t packed;
+        std::memcpy(&packed, pixel, sizeof(packed));
+        const std::uint32_t alpha = packed >> 24;
+        const auto divide = [alpha](std::uint32_t part) {
+            return static_cast<std::uint8_t>(alpha ? std::min<std::uint32_t>((part * 255 + alpha / 2) / alpha, 255)
+                                                   : 0);
+        };
+        pixel[0] = divide((packed >> 16) & 255);
+        pixel[1] = divide((packed >> 8) & 255);
+        pixel[2] = divide(packed & 255);
+        pixel[3] = static_cast<std::uint8_t>(alpha);
+    }
+    return picture;
+}
+
+}

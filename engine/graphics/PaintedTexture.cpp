@@ -1,0 +1,95 @@
+#include "engine/graphics/PaintedTexture.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/Drawing.h"
+#include <SDL.h>
+
+namespace engine
+{
+namespace
+{
+
+std::vector<Pixel> MultiplyByAlpha(std::span<const std::uint8_t> pixels)
+{
+    std::vector<Pixel> result(pixels.size() / 4);
+    for (std::size_t i = 0; i < result.size(); i++)
+    {
+        const std::uint8_t* source = &pixels[i * 4];
+        const int alpha = source[3];
+        const auto multiply = [alpha](int part) { return static_cast<std::uint8_t>((part * alpha + 127) / 255); };
+        result[i] = {multiply(source[0]), multiply(source[1]), multiply(source[2]), source[3]};
+    }
+    return result;
+}
+
+const SDL_BlendMode multipliedColors =
+    SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                               SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+
+int FindMaxSide(SDL_Renderer* card)
+{
+    SDL_RendererInfo info{};
+    if (card) SDL_GetRendererInfo(card, &info);
+    return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : Picture::maxSide;
+}
+
+}
+
+PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture,
+                               const Drawing* drawing, float detail)
+    : owner(card), detail(detail)
+{
+    const float largest = static_cast<float>(std::max(picture.width, picture.height));
+    const float scale = std::min(detail, FindMaxSide(card.get()) / largest);
+    if (scale == 1)
+    {
+        Upload(picture);
+        return;
+    }
+
+    hasOwnSize = true;
+    const int width = std::max(1, static_cast<int>(picture.width * scale + 0.5f));
+    const int height = std::max(1, static_cast<int>(picture.height * scale + 0.5f));
+    Upload(drawing ? drawing->Render(width, height) : Resize(picture, width, height));
+}
+
+PaintedTexture::~PaintedTexture()
+{
+    // The card's memory goes with its renderer.
+    if (onCard && !owner.expired()) SDL_DestroyTexture(onCard);
+}
+
+void PaintedTexture::Upload(const Picture& picture)
+{
+    const std::shared_ptr<SDL_Renderer> card = owner.lock();
+    if (!card)
+    {
+        inMemory.emplace(picture.width, picture.height, MultiplyByAlpha(picture.pixels));
+        return;
+    }
+
+    onCard =
+        SDL_CreateTexture(card.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, picture.width, picture.height);
+    if (!onCard)
+    {
+        LogError(std::string("The graphics card has no room for a picture: ") + SDL_GetError());
+        return;
+    }
+    SDL_SetTextureScaleMode(onCard, SDL_ScaleModeLinear);
+    SDL_SetTextureBlendMode(onCard, multipliedColors);
+    SDL_UpdateTexture(onCard, nullptr, MultiplyByAlpha(picture.pixels).data(), picture.width * 4);
+}
+
+bool PaintedTexture::Change(int x, int y, int width, int height, std::span<const std::uint8_t> pixels)
+{
+    if (hasOwnSize) return false;
+
+    const std::vector<Pixel> multiplied = MultiplyByAlpha(pixels);
+    if (inMemory) inMemory->Change(x, y, width, height, multiplied);
+    if (!onCard || owner.expired()) return true;
+
+    const SDL_Rect part = {x, y, width, height};
+    SDL_UpdateTexture(onCard, &part, multiplied.data(), width * 4);
+    return true;
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/graphics/Raster.h"
+#include <memory>
+#include <optional>
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace engine
+{
+
+class Drawing;
+struct Picture;
+
+/// The painter's copy of a texture, on the graphics card where there is one. Its colours are multiplied by alpha, so
+/// that no colour of a clear pixel shines through where the picture is scaled.
+class PaintedTexture
+{
+public:
+    /// A drawing replaces the picture, `detail` times as large.
+    PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture, const Drawing* drawing,
+                   float detail);
+    ~PaintedTexture();
+    PaintedTexture(const PaintedTexture&) = delete;
+    PaintedTexture& operator=(const PaintedTexture&) = delete;
+
+    /// False when it was made for another screen.
+    bool IsFor(const std::shared_ptr<SDL_Renderer>& card, float wantedDetail) const
+    {
+        return detail == wantedDetail && !card.owner_before(owner) && !owner.owner_before(card);
+    }
+
+    /// False when its pixels are not those of the picture.
+    bool Change(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
+
+    SDL_Texture* GetOnCard() const { return onCard; }
+    const RasterTexture& GetInMemory() const { return *inMemory; }
+
+private:
+    std::weak_ptr<SDL_Renderer> owner;
+    SDL_Texture* onCard = nullptr;
+    std::optional<RasterTexture> inMemory;
+    float detail;
+    bool hasOwnSize = false;
+
+    void Upload(const Picture& picture);
+};
+
+}

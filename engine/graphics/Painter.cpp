@@ -1,0 +1,291 @@
+#include "engine/graphics/Painter.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/Drawing.h"
+#include "engine/graphics/PaintedTexture.h"
+#include "engine/graphics/Texture.h"
+#include <SDL.h>
+#include <cstring>
+
+namespace engine
+{
+
+Painter painter;
+
+namespace
+{
+
+std::uint8_t ToByte(float part)
+{
+    return static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f);
+}
+
+Pixel MultiplyByAlpha(const Color& color)
+{
+    const float alpha = Clamp01(color.a);
+    return {ToByte(Clamp01(color.r) * alpha), ToByte(Clamp01(color.g) * alpha), ToByte(Clamp01(color.b) * alpha),
+            ToByte(alpha)};
+}
+
+/// What a colour above 1 adds to the picture. Without alpha it covers nothing.
+Pixel ExtraLight(const Color& color)
+{
+    Pixel light = MultiplyByAlpha({color.r - 1, color.g - 1, color.b - 1, color.a});
+    light[3] = 0;
+    return light;
+}
+
+/// For what has no texture.
+const Texture& GetWhite()
+{
+    static Texture white;
+    if (white.GetPixels().empty()) white.SetPixels(1, 1, {255, 255, 255, 255});
+    return white;
+}
+
+bool IsBright(const PaintVertex& vertex)
+{
+    return vertex.color.r > 1 || vertex.color.g > 1 || vertex.color.b > 1;
+}
+
+}
+
+Painter::Painter() = default;
+Painter::~Painter() = default;
+
+bool Painter::OpenWindow(const char* title, int newWidth, int newHeight)
+{
+    Close();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
+    {
+        window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
+                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    if (!window)
+    {
+        LogError(std::string("The window can't be opened: ") + SDL_GetError());
+        return false;
+    }
+
+    if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC))
+    {
+        card.reset(renderer, SDL_DestroyRenderer);
+    }
+    Open(newWidth, newHeight);
+    FollowWindow();
+    return true;
+}
+
+void Painter::OpenInMemory(int newWidth, int newHeight)
+{
+    Close();
+    Open(newWidth, newHeight);
+}
+
+void Painter::Open(int newWidth, int newHeight)
+{
+    width = newWidth;
+    height = openedHeight = newHeight;
+    detail = 1;
+    Begin();
+    SetClip(nullptr);
+}
+
+void Painter::Close()
+{
+    batches.clear();
+    raster = nullptr;
+    card = nullptr;
+    width = height = 0;
+    if (!window) return;
+
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    window = nullptr;
+}
+
+void Painter::FollowWindow()
+{
+    int newWidth = 0, newHeight = 0;
+    if (card) SDL_GetRendererOutputSize(card.get(), &newWidth, &newHeight);
+    else SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
+    if (newWidth <= 0 || newHeight <= 0) return;
+
+    // While the player drags the window's edge, drawings keep their pixels.
+    if (newHeight == height) detail = static_cast<float>(height) / openedHeight;
+    if (newWidth == width && newHeight == height) return;
+
+    Begin();
+    width = newWidth;
+    height = newHeight;
+}
+
+void Painter::Begin()
+{
+    vertices.clear();
+    indices.clear();
+    batches.clear();
+    paintedBatches = 0;
+    isShown = false;
+}
+
+void Painter::Clear(const Color& color)
+{
+    if (!IsOpen()) return;
+
+    Begin();
+    const PixelArea previousClip = clip;
+    SetClip(nullptr);
+    DrawRect(nullptr, {0, 0, static_cast<float>(width), static_cast<float>(height)}, color.WithAlpha(1));
+    clip = previousClip;
+}
+
+void Painter::SetClip(const Rect* area)
+{
+    clip = {0, 0, width, height};
+    if (!area) return;
+
+    clip = {std::clamp(RoundToInt(area->XMin()), 0, width), std::clamp(RoundToInt(area->YMin()), 0, height),
+            std::clamp(RoundToInt(area->XMax()), 0, width), std::clamp(RoundToInt(area->YMax()), 0, height)};
+}
+
+void Painter::DrawRect(const Texture* texture, const Rect& place, const Color& color, const Rect& part)
+{
+    const std::array<PaintVertex, 4> corners = {{
+        {{place.XMin(), place.YMin()}, {part.XMin(), part.YMin()}, color},
+        {{place.XMax(), place.YMin()}, {part.XMax(), part.YMin()}, color},
+        {{place.XMax(), place.YMax()}, {part.XMax(), part.YMax()}, color},
+        {{place.XMin(), place.YMax()}, {part.XMin(), part.YMax()}, color},
+    }};
+    static constexpr std::array<int, 6> order = {0, 1, 2, 0, 2, 3};
+    DrawTriangles(texture, corners, order);
+}
+
+void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex> added,
+                            std::span<const int> addedIndices)
+{
+    if (!IsOpen() || clip.left >= clip.right || clip.top >= clip.bottom) return;
+    if (texture && texture->GetPixels().empty()) return;
+    if (isShown) Begin();
+
+    const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite());
+    if (paintedBatches == batches.size() || batches.back().texture != painted || batches.back().clip != clip)
+    {
+        batches.push_back({painted, clip, vertices.size(), indices.size()});
+    }
+    Add(added, addedIndices, false);
+    if (std::ranges::any_of(added, IsBright)) Add(added, addedIndices, true);
+}
+
+const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture)
+{
+    std::shared_ptr<PaintedTexture>& painted = texture.painted;
+    const float wantedDetail = texture.drawing ? detail : 1;
+    if (!painted || !painted->IsFor(card, wantedDetail))
+    {
+        painted = std::make_shared<PaintedTexture>(card, texture.picture, texture.drawing.get(), wantedDetail);
+    }
+    return painted;
+}
+
+void Painter::Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight)
+{
+    const int first = static_cast<int>(vertices.size() - batches.back().firstVertex);
+    for (const PaintVertex& vertex : added)
+    {
+        const Pixel color = isExtraLight ? ExtraLight(vertex.color) : MultiplyByAlpha(vertex.color);
+        vertices.push_back(
+            {vertex.position, color, {Clamp01(vertex.texturePosition.x), Clamp01(vertex.texturePosition.y)}});
+    }
+    for (const int index : addedIndices)
+        indices.push_back(first + index);
+}
+
+void Painter::Paint()
+{
+    if (paintedBatches == 0) ClearScreen();
+    for (; paintedBatches < batches.size(); paintedBatches++)
+    {
+        const Batch& batch = batches[paintedBatches];
+        const bool isLast = paintedBatches + 1 == batches.size();
+        const std::size_t lastVertex = isLast ? vertices.size() : batches[paintedBatches + 1].firstVertex;
+        const std::size_t lastIndex = isLast ? indices.size() : batches[paintedBatches + 1].firstIndex;
+        PaintBatch(batch, std::span(vertices).subspan(batch.firstVertex, lastVertex - batch.firstVertex),
+                   std::span(indices).subspan(batch.firstIndex, lastIndex - batch.firstIndex));
+    }
+}
+
+void Painter::ClearScreen()
+{
+    if (card)
+    {
+        SDL_SetRenderDrawColor(card.get(), 0, 0, 0, 255);
+        SDL_RenderClear(card.get());
+        return;
+    }
+    if (!raster || raster->GetWidth() != width || raster->GetHeight() != height)
+    {
+        raster = std::make_unique<Raster>(width, height);
+    }
+    raster->Clear();
+}
+
+void Painter::PaintBatch(const Batch& batch, std::span<const RasterVertex> corners, std::span<const int> order)
+{
+    if (!card)
+    {
+        raster->DrawTriangles(batch.texture->GetInMemory(), corners, order, batch.clip);
+        return;
+    }
+
+    const PixelArea& area = batch.clip;
+    const SDL_Rect clipRect = {area.left, area.top, area.right - area.left, area.bottom - area.top};
+    SDL_RenderSetClipRect(card.get(), &clipRect);
+    constexpr int stride = sizeof(RasterVertex);
+    SDL_RenderGeometryRaw(card.get(), batch.texture->GetOnCard(), &corners[0].position.x, stride,
+                          reinterpret_cast<const SDL_Color*>(corners[0].color.data()), stride,
+                          &corners[0].texturePosition.x, stride, static_cast<int>(corners.size()), order.data(),
+                          static_cast<int>(order.size()), sizeof(int));
+}
+
+std::vector<std::uint8_t> Painter::ReadPixels()
+{
+    if (!IsOpen()) return {};
+
+    Paint();
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(width) * height * 4);
+    if (card) SDL_RenderReadPixels(card.get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4);
+    else std::memcpy(pixels.data(), raster->GetPixels().data(), pixels.size());
+    for (std::size_t i = 3; i < pixels.size(); i += 4)
+        pixels[i] = 255;
+    return pixels;
+}
+
+void Painter::Present()
+{
+    if (!IsOpen()) return;
+
+    if (window)
+    {
+        Paint();
+        if (card) SDL_RenderPresent(card.get());
+        else ShowRaster();
+    }
+    lastDrawCalls = static_cast<int>(batches.size());
+    paintedBatches = 0;
+    isShown = true;
+    if (window) FollowWindow();
+    SetClip(nullptr);
+}
+
+void Painter::ShowRaster()
+{
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(raster->GetPixels().data()), width,
+                                                              height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
+    SDL_BlitSurface(picture, nullptr, SDL_GetWindowSurface(window), nullptr);
+    SDL_FreeSurface(picture);
+    SDL_UpdateWindowSurface(window);
+}
+
+}
