@@ -10,11 +10,11 @@ namespace engine
 
 struct Options
 {
-    std::filesystem::path gameFolder;
-    std::filesystem::path dataFolder;  ///< the usual place for the platform when empty
-    std::string scene;                 ///< the project's start scene when empty
-    bool headless = false;             ///< no window, no sound device, a fixed time step
-    long frames = 0;                   ///< ends after so many; 0 for no limit
+    std::filesystem::path gameFolder = {};
+    std::filesystem::path dataFolder = {};  ///< the usual place for the platform when empty
+    std::string scene = {};                 ///< the project's start scene when empty
+    bool headless = false;                  ///< no window, no sound device, a fixed time step
+    long frames = 0;                        ///< ends after so many; 0 for no limit
 };
 
 /// The running game: it opens the engine's services in their order and closes them when it ends. One at a time.

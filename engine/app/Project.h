@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Object.h"
+#include "engine/input/NamedInput.h"
 #include "engine/reflect/Reflect.h"
 #include <filesystem>
 #include <string>
@@ -11,7 +12,7 @@ namespace engine
 /// A game's "project.json": what the engine must know before the first scene.
 class Project : public Object
 {
-    REFLECT(Project, Object, name, scenes, startScene, layers, sortingLayers, width, height)
+    REFLECT(Project, Object, name, scenes, startScene, layers, sortingLayers, inputs, width, height)
 
 public:
     std::string name = "Game";
@@ -19,6 +20,7 @@ public:
     std::string startScene;                  ///< the first one when empty
     std::vector<std::string> layers = {"Default"};
     std::vector<std::string> sortingLayers = {"Default"};
+    std::vector<NamedInput> inputs;          ///< what the game calls keys, buttons and sticks
     int width = 1280;                        ///< of the window, and of the picture without one
     int height = 720;
 

@@ -2,6 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/reflect/EnumNames.h"
 #include "engine/reflect/MathTypes.h"
+#include "engine/reflect/Reflect.h"
 #include "engine/reflect/Type.h"
 #include <array>
 #include <deque>
@@ -18,8 +19,8 @@
         }();                                                                                                      \
         return type;                                                                                              \
     }                                                                                                             \
-    static const engine::TypeRegistration REGISTER_JOIN(registration, __COUNTER__)(&engine::typeTag<::Class>,     \
-                                                                                   &::Class::StaticType);
+    [[maybe_unused]] static const engine::TypeRegistration REGISTER_JOIN(registration, __COUNTER__)(              \
+        &engine::typeTag<::Class>, &::Class::StaticType);
 
 #define REGISTER_JOIN(name, number) REGISTER_JOIN_EXPANDED(name, number)
 #define REGISTER_JOIN_EXPANDED(name, number) name##number
@@ -31,7 +32,8 @@
             return C::ComponentBase::CallbacksOf(                                                                 \
                 C::callbackOrder, &C::OnCreated, &C::OnEnabled, &C::OnStarted, &C::OnFrame, &C::OnLateFrame,      \
                 &C::OnPhysicsStep, &C::OnGui, &C::OnDisabled, &C::OnDestroyed, &C::OnApplicationFocus,            \
-                &C::OnApplicationPause, &C::OnApplicationQuit);                                                   \
+                &C::OnApplicationPause, &C::OnApplicationQuit, &C::OnTriggerEntered, &C::OnTriggerStayed,         \
+                &C::OnTriggerLeft);                                                                               \
         else                                                                                                      \
             return engine::Callbacks();                                                                           \
     }(static_cast<Self*>(nullptr))
