@@ -31,6 +31,14 @@ public:                                                                         
     static const engine::Type& StaticType();                                                                      \
     REFLECT_FIELDS(__VA_ARGS__)
 
+/// The same for a plain record that extends another one.
+#define REFLECT_RECORD(Class, BaseRecord, ...)                                                                    \
+public:                                                                                                           \
+    using Self = Class;                                                                                           \
+    using Base = BaseRecord;                                                                                      \
+    static const engine::Type& StaticType();                                                                      \
+    REFLECT_FIELDS(__VA_ARGS__)
+
 /// Operations that can be called by name (messages, animation events, designer callbacks): without an argument, or
 /// with one integer or text.
 #define REFLECT_OPERATIONS(...)                                                                                   \

@@ -1,0 +1,4 @@
+#include "persistence/AttachmentPointData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::AttachmentPointData)

@@ -1,0 +1,4 @@
+#include "persistence/MainData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MainData)

@@ -1,0 +1,4 @@
+#include "persistence/ScriptData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ScriptData)

@@ -1,0 +1,4 @@
+#include "persistence/SingleLevelData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SingleLevelData)

@@ -1,0 +1,17 @@
+#include "scripting/AdvGame.h"
+#include "engine/core/Text.h"
+
+namespace Vel
+{
+
+std::string AdvGame::PrepareStringForSaving(const std::string& text)
+{
+    return engine::ReplaceAll(engine::ReplaceAll(text, "|", "*PIPE*"), ":", "*COLON*");
+}
+
+std::string AdvGame::PrepareStringForLoading(const std::string& text)
+{
+    return engine::ReplaceAll(engine::ReplaceAll(text, "*PIPE*", "|"), "*COLON*", ":");
+}
+
+} // namespace Vel
