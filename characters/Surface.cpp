@@ -1,0 +1,4 @@
+#include "characters/Surface.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Surface)

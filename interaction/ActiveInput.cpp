@@ -1,0 +1,4 @@
+#include "interaction/ActiveInput.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ActiveInput)

@@ -1,0 +1,4 @@
+#include "inventory/InventoryManager.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::InventoryManager)

@@ -1,0 +1,4 @@
+#include "menus/Menu.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Menu)

@@ -1,0 +1,4 @@
+#include "menus/MenuManager.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MenuManager)

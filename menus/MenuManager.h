@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "engine/resources/Asset.h"
+#include <vector>
+
+namespace Vel
+{
+
+class Menu;
+
+/// The game's menus, as designed.
+class MenuManager : public engine::Asset
+{
+    REFLECT(MenuManager, engine::Asset, menus, globalDepth)
+
+public:
+    std::vector<engine::Ref<Menu>> menus;
+    int globalDepth = 0; ///< of all menus in the GUI pass
+};
+
+} // namespace Vel

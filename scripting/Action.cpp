@@ -1,0 +1,4 @@
+#include "scripting/Action.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Action)

@@ -1,0 +1,4 @@
+#include "scripting/ActionsManager.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ActionsManager)

@@ -1,0 +1,4 @@
+#include "scripting/Cutscene.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Cutscene)

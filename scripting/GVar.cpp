@@ -1,0 +1,4 @@
+#include "scripting/GVar.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::GVar)

@@ -1,0 +1,4 @@
+#include "speech/MusicStorage.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MusicStorage)

@@ -1,0 +1,4 @@
+#include "speech/SpeechManager.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SpeechManager)
