@@ -4,7 +4,12 @@
 namespace Vel
 {
 
-enum class CameraPerspective { TwoD, TwoPointFiveD, ThreeD };
+enum class CameraPerspective
+{
+    TwoD,
+    TwoPointFiveD,
+    ThreeD
+};
 ENUM_NAMES(CameraPerspective, TwoD, TwoPointFiveD, ThreeD)
 
 } // namespace Vel

@@ -4,7 +4,11 @@
 namespace Vel
 {
 
-enum class ChooseSceneBy { Number, Name };
+enum class ChooseSceneBy
+{
+    Number,
+    Name
+};
 ENUM_NAMES(ChooseSceneBy, Number, Name)
 
 } // namespace Vel

@@ -4,7 +4,12 @@
 namespace Vel
 {
 
-enum class InputMethod { MouseAndKeyboard, KeyboardOrController, TouchScreen };
+enum class InputMethod
+{
+    MouseAndKeyboard,
+    KeyboardOrController,
+    TouchScreen
+};
 ENUM_NAMES(InputMethod, MouseAndKeyboard, KeyboardOrController, TouchScreen)
 
 } // namespace Vel

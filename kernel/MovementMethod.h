@@ -4,7 +4,15 @@
 namespace Vel
 {
 
-enum class MovementMethod { PointAndClick, Direct, FirstPerson, Drag, None, StraightToCursor };
+enum class MovementMethod
+{
+    PointAndClick,
+    Direct,
+    FirstPerson,
+    Drag,
+    None,
+    StraightToCursor
+};
 ENUM_NAMES(MovementMethod, PointAndClick, Direct, FirstPerson, Drag, None, StraightToCursor)
 
 } // namespace Vel

@@ -4,7 +4,13 @@
 namespace Vel
 {
 
-enum class MovingTurning { WorldSpace, ScreenSpace, TopDown, Engine2D };
+enum class MovingTurning
+{
+    WorldSpace,
+    ScreenSpace,
+    TopDown,
+    Engine2D
+};
 ENUM_NAMES(MovingTurning, WorldSpace, ScreenSpace, TopDown, Engine2D)
 
 } // namespace Vel

@@ -8,6 +8,7 @@
 #include "kernel/MovementMethod.h"
 #include "kernel/MovingTurning.h"
 #include "kernel/SettingsChoices.h"
+#include "persistence/SaveLabels.h"
 #include <memory>
 #include <string>
 #include <vector>
@@ -32,7 +33,6 @@ class Music;
 class MusicStorage;
 class Player;
 class PlayerTemplate;
-class SaveLabels;
 class Surface;
 
 /// How the whole game behaves, as its designers chose. Where several settings make one rule, ask the query below
@@ -114,7 +114,7 @@ public:
     bool saveWithThreading = false;
     bool saveCompression = false;
     bool saveAssetReferencesWithAddressables = false;
-    std::shared_ptr<SaveLabels> saveLabels;
+    SaveLabels saveLabels;
     ChooseSceneBy referenceScenesInSave = ChooseSceneBy::Number;
     bool useInvariantCulture = true; ///< numbers and dates ignore the country of the device
 

@@ -5,7 +5,11 @@ namespace Vel
 {
 
 /// Whether a script lies in the scene or in an asset.
-enum class ActionListSource { InScene, AssetFile };
+enum class ActionListSource
+{
+    InScene,
+    AssetFile
+};
 ENUM_NAMES(ActionListSource, InScene, AssetFile)
 
 } // namespace Vel
