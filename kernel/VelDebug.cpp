@@ -1,0 +1,119 @@
+#include "kernel/VelDebug.h"
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+#include "events/EventManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "scripting/Action.h"
+#include "scripting/ActionList.h"
+#include <algorithm>
+
+namespace Vel
+{
+namespace
+{
+
+/// Empty when the message is not to be shown; else what listeners made of it.
+std::optional<std::string> Announce(DebugLogType type, const std::string& message, const engine::Object* context)
+{
+    const bool isDisplayed = VelDebug::CanDisplay(type);
+    EventManager* events = KickStarter::eventManager();
+    if (!events) return isDisplayed ? std::optional(message) : std::nullopt;
+
+    std::string heard = events->Call_OnDebugLog(message, type, const_cast<engine::Object*>(context), isDisplayed);
+    return isDisplayed ? std::optional(std::move(heard)) : std::nullopt;
+}
+
+void Write(DebugLogType type, std::string text, const engine::Object* context)
+{
+    text += VelDebug::hr;
+    if (context && !context->GetName().empty()) text += " [" + context->GetName() + "]";
+
+    switch (type)
+    {
+    case DebugLogType::Info: return engine::LogInfo(text);
+    case DebugLogType::Warning: return engine::LogWarning(text);
+    case DebugLogType::Error: return engine::LogError(text);
+    }
+}
+
+void LogMessage(DebugLogType type, const std::string& message, const engine::Object* context)
+{
+    if (const auto text = Announce(type, message, context)) Write(type, *text, context);
+}
+
+void LogMessage(DebugLogType type, const std::string& message, ActionList* actionList, Action* action,
+                const engine::Object* context)
+{
+    const auto text = Announce(type, message, context);
+    if (!text) return;
+
+    Write(type, *text + VelDebug::GetActionListSuffix(actionList, action), context ? context : actionList);
+}
+
+} // namespace
+
+void VelDebug::Log(const std::string& message, const engine::Object* context)
+{
+    LogMessage(DebugLogType::Info, message, context);
+}
+
+void VelDebug::LogWarning(const std::string& message, const engine::Object* context)
+{
+    LogMessage(DebugLogType::Warning, message, context);
+}
+
+void VelDebug::LogError(const std::string& message, const engine::Object* context)
+{
+    LogMessage(DebugLogType::Error, message, context);
+}
+
+void VelDebug::Log(const std::string& message, ActionList* actionList, Action* action, const engine::Object* context)
+{
+    LogMessage(DebugLogType::Info, message, actionList, action, context);
+}
+
+void VelDebug::LogWarning(const std::string& message, ActionList* actionList, Action* action,
+                          const engine::Object* context)
+{
+    LogMessage(DebugLogType::Warning, message, actionList, action, context);
+}
+
+void VelDebug::LogError(const std::string& message, ActionList* actionList, Action* action,
+                        const engine::Object* context)
+{
+    LogMessage(DebugLogType::Error, message, actionList, action, context);
+}
+
+bool VelDebug::CanDisplay(DebugLogType type)
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (!settings) return true;
+
+    switch (settings->showDebugLogs)
+    {
+    case ShowDebugLogs::Always: return true;
+    case ShowDebugLogs::OnlyWarningsOrErrors: return type != DebugLogType::Info;
+    case ShowDebugLogs::Never: return false;
+    }
+    return true;
+}
+
+std::string VelDebug::GetActionListSuffix(const ActionList* actionList, const Action* action)
+{
+    if (!action) return {};
+
+    if (actionList)
+    {
+        const auto& actions = actionList->actions;
+        const auto found = std::ranges::find(actions, action, &std::shared_ptr<Action>::get);
+        if (found != actions.end())
+        {
+            return "\n(From Action #" + std::to_string(found - actions.begin()) + " in ActionList '" +
+                   actionList->GetName() + "')";
+        }
+    }
+    return "\n(From Action '" + std::string(engine::NameOf(action->Category())) + ": " + action->Title() + "')";
+}
+
+} // namespace Vel
