@@ -79,6 +79,7 @@ private:
     friend class Routines;
     friend class RoutineTask;
     friend class SceneObject;
+    friend class Shapes;
     friend class Scenes;
 
     SceneObject* owner = nullptr;

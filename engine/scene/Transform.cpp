@@ -31,8 +31,7 @@ const Transform* Transform::Parent() const
 
 void Transform::MarkChanged()
 {
-    static std::uint64_t changes = 0;
-    changed = ++changes;
+    changed = ++latestStamp;
 }
 
 std::uint64_t Transform::GetStamp() const

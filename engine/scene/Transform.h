@@ -49,10 +49,14 @@ public:
     /// Another number after every change of this transform or of a parent's: what depends on the place of an object
     /// compares it to know whether to work anew.
     std::uint64_t GetStamp() const;
+    /// The stamp of whichever transform changed last: while it stays, none has changed.
+    static std::uint64_t GetLatestStamp() { return latestStamp; }
 
 private:
     friend class DataReader;
     friend class SceneObject;
+
+    inline static std::uint64_t latestStamp = 0;
 
     Vector3 localPosition;
     Vector3 localEuler;

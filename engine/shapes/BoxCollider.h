@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/shapes/Collider.h"
+
+namespace engine
+{
+
+/// A rectangle about the offset; it turns and shears with its object.
+class BoxCollider : public Collider
+{
+    REFLECT(BoxCollider, Collider, size)
+
+public:
+    Vector2 GetSize() const { return size; }
+    void SetSize(Vector2 newSize);
+
+protected:
+    Region MakeRegion(const Matrix4& localToWorld) const override;
+
+private:
+    Vector2 size{1, 1};
+};
+
+} // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/shapes/Collider.h"
+
+namespace engine
+{
+
+/// A circle about the offset. It stays one under an uneven scale and takes the larger side.
+class CircleCollider : public Collider
+{
+    REFLECT(CircleCollider, Collider, radius)
+
+public:
+    /// In the object's own units.
+    float GetRadius() const { return radius; }
+    void SetRadius(float newRadius);
+
+protected:
+    Region MakeRegion(const Matrix4& localToWorld) const override;
+
+private:
+    float radius = 0.5f;
+};
+
+} // namespace engine
