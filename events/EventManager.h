@@ -93,7 +93,7 @@ public:
     using Delegate_OnDelayChangeScene = void(SceneInfo* sceneInfo, const std::function<void()>& callback);
     using Delegate_Scene = void(SubScene* subScene);
     using Delegate_OnDebugLog = std::string(const std::string& message, DebugLogType debugLogType,
-                                            engine::Object* context, bool isDisplayed);
+                                            const engine::Object* context, bool isDisplayed);
     using Delegate_OnBeginActionList = void(ActionList* actionList, ActionListAsset* actionListAsset, int startingIndex,
                                             bool isSkipping);
     using Delegate_OnEndActionList = void(ActionList* actionList, ActionListAsset* actionListAsset, bool isSkipping);
@@ -271,7 +271,7 @@ public:
     void Call_OnManuallySwitchVel(bool turnOn);
     void Call_OnRestartGame();
     void Call_OnSetPlayer(Player* player);
-    std::string Call_OnDebugLog(std::string message, DebugLogType debugLogType, engine::Object* context,
+    std::string Call_OnDebugLog(std::string message, DebugLogType debugLogType, const engine::Object* context,
                                 bool isDisplayed);
 
     // Action lists, quick-time events and active inputs
@@ -390,6 +390,14 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
+
+private:
+    /// Neither none nor destroyed. Most classes are only declared here; `Object` is always their first base.
+    template <class T>
+    static bool IsThere(const T* object)
+    {
+        return object && reinterpret_cast<const engine::Object*>(object)->Exists();
+    }
 };
 
 } // namespace Vel

@@ -40,7 +40,12 @@ public:
     void Remove(Result (*function)(Arguments...)) { RemoveLast(MakeHandler(function)); }
 
     void Clear() { handlers.store(nullptr); }
-    bool HasHandlers() const { return handlers.load() != nullptr; }
+
+    bool HasHandlers() const
+    {
+        const std::shared_ptr<const List> list = handlers.load();
+        return list && std::any_of(list->begin(), list->end(), [](const Handler& handler) { return handler.IsAlive(); });
+    }
 
     /// The result is that of the last handler, or a default without one.
     Result operator()(Arguments... arguments) const
@@ -140,7 +145,7 @@ private:
 
     void RemoveLast(const Handler& handler)
     {
-        if (!HasHandlers()) return;
+        if (!handlers.load()) return;
         Replace(
             [&](List& list)
             {

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/Object.h"
+#include "engine/reflect/Reflect.h"
+
+namespace Vel
+{
+
+/// Runs an action list when an event fires, as a designer has bound them.
+class EventBase : public engine::Object
+{
+    REFLECT(EventBase, engine::Object)
+
+public:
+    virtual void Register() = 0;
+    virtual void Unregister() = 0;
+};
+
+} // namespace Vel

@@ -1,0 +1,4 @@
+#include "inventory/ObjectiveState.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ObjectiveState)

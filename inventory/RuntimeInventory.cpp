@@ -1,0 +1,4 @@
+#include "inventory/RuntimeInventory.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::RuntimeInventory)

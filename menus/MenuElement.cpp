@@ -1,0 +1,4 @@
+#include "menus/MenuElement.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MenuElement)
