@@ -42,7 +42,7 @@ void LogMessage(DebugLogType type, const std::string& message, const engine::Obj
     if (const auto text = Announce(type, message, context)) Write(type, *text, context);
 }
 
-void LogMessage(DebugLogType type, const std::string& message, ActionList* actionList, Action* action,
+void LogMessage(DebugLogType type, const std::string& message, const ActionList* actionList, const Action* action,
                 const engine::Object* context)
 {
     const auto text = Announce(type, message, context);
@@ -68,18 +68,19 @@ void VelDebug::LogError(const std::string& message, const engine::Object* contex
     LogMessage(DebugLogType::Error, message, context);
 }
 
-void VelDebug::Log(const std::string& message, ActionList* actionList, Action* action, const engine::Object* context)
+void VelDebug::Log(const std::string& message, const ActionList* actionList, const Action* action,
+                   const engine::Object* context)
 {
     LogMessage(DebugLogType::Info, message, actionList, action, context);
 }
 
-void VelDebug::LogWarning(const std::string& message, ActionList* actionList, Action* action,
+void VelDebug::LogWarning(const std::string& message, const ActionList* actionList, const Action* action,
                           const engine::Object* context)
 {
     LogMessage(DebugLogType::Warning, message, actionList, action, context);
 }
 
-void VelDebug::LogError(const std::string& message, ActionList* actionList, Action* action,
+void VelDebug::LogError(const std::string& message, const ActionList* actionList, const Action* action,
                         const engine::Object* context)
 {
     LogMessage(DebugLogType::Error, message, actionList, action, context);

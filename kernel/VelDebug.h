@@ -27,11 +27,11 @@ public:
     static void LogError(const std::string& message, const engine::Object* context = nullptr);
 
     // Also say which step of which list the message comes from
-    static void Log(const std::string& message, ActionList* actionList, Action* action,
+    static void Log(const std::string& message, const ActionList* actionList, const Action* action,
                     const engine::Object* context = nullptr);
-    static void LogWarning(const std::string& message, ActionList* actionList, Action* action,
+    static void LogWarning(const std::string& message, const ActionList* actionList, const Action* action,
                            const engine::Object* context = nullptr);
-    static void LogError(const std::string& message, ActionList* actionList, Action* action,
+    static void LogError(const std::string& message, const ActionList* actionList, const Action* action,
                          const engine::Object* context = nullptr);
 
     static bool CanDisplay(DebugLogType type);

@@ -1,0 +1,5 @@
+#include "camera/MainCamera.h"
+#include "camera/_Camera.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MainCamera)

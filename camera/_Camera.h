@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Vel
+{
+
+/// A view of the scene that the main camera can take.
+class _Camera : public engine::Component
+{
+    REFLECT(_Camera, engine::Component)
+};
+
+} // namespace Vel

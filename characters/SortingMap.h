@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Vel
+{
+
+/// Scales and sorts the characters of a scene by where they are.
+class SortingMap : public engine::Component
+{
+    REFLECT(SortingMap, engine::Component)
+};
+
+} // namespace Vel

@@ -1,0 +1,4 @@
+#include "navigation/Marker.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Marker)

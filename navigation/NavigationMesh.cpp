@@ -1,0 +1,4 @@
+#include "navigation/NavigationMesh.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::NavigationMesh)

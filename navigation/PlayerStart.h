@@ -1,0 +1,18 @@
+#pragma once
+#include "navigation/Marker.h"
+
+namespace Vel
+{
+
+/// Where the player stands when a scene starts.
+class PlayerStart : public Marker
+{
+    REFLECT(PlayerStart, Marker)
+
+public:
+    /// Whether it is meant for a player who comes from the scene where this one was.
+    bool MatchesPreviousScene(int /*playerID*/, bool /*canAcceptEmpty*/) const { return false; }
+    void PlacePlayerAt() {}
+};
+
+} // namespace Vel

@@ -1,0 +1,4 @@
+#include "speech/Ambience.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Ambience)

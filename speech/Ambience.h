@@ -1,0 +1,13 @@
+#pragma once
+#include "speech/Soundtrack.h"
+
+namespace Vel
+{
+
+/// Plays the background sounds of the game.
+class Ambience : public Soundtrack
+{
+    REFLECT(Ambience, Soundtrack)
+};
+
+} // namespace Vel

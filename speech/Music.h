@@ -1,0 +1,13 @@
+#pragma once
+#include "speech/Soundtrack.h"
+
+namespace Vel
+{
+
+/// Plays the music of the game.
+class Music : public Soundtrack
+{
+    REFLECT(Music, Soundtrack)
+};
+
+} // namespace Vel

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace engine
+{
+class AudioSource;
+}
+
+namespace Vel
+{
+
+/// A source of sound whose volume follows the player's options.
+class Sound : public engine::Component
+{
+    REFLECT(Sound, engine::Component, playWhilePaused)
+
+public:
+    bool playWhilePaused = false;
+
+    engine::AudioSource* audioSource() const;
+    void Play(bool loop);
+    bool IsPlaying() const;
+    /// Applies the player's option anew.
+    void SetMaxVolume() {}
+};
+
+} // namespace Vel
