@@ -400,6 +400,11 @@ public:
 
     /// The named inputs that these settings ask for, each after a line break.
     std::string GetInputList() const;
+
+private:
+    bool IsTouchScreen() const { return inputMethod == InputMethod::TouchScreen; }
+    /// A finger acts where it lies, rather than move a cursor that lies elsewhere.
+    bool IsTouchDirect() const;
 };
 
 } // namespace Vel
