@@ -1,0 +1,48 @@
+#include "kernel/Resource.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/resources/Resources.h"
+#include "engine/shapes/Collider.h"
+#include "kernel/References.h"
+
+namespace Vel
+{
+
+Vel::References* Resource::References()
+{
+    if (!referencesAsset) referencesAsset = engine::resources.Load<Vel::References>(referencesName);
+    if (!referencesAsset)
+    {
+        const std::vector<Vel::References*> loaded = engine::resources.GetLoaded<Vel::References>();
+        if (!loaded.empty()) referencesAsset = loaded.front();
+    }
+    return referencesAsset;
+}
+
+void Resource::SetReferences(Vel::References* value)
+{
+    referencesAsset = value;
+}
+
+engine::Collider* Resource::DragCollider()
+{
+    if (!dragColliderTemplate)
+    {
+        const engine::SceneObject* object = engine::resources.LoadTemplate(dragColliderName);
+        if (object) dragColliderTemplate = object->GetComponent<engine::Collider>();
+    }
+    return dragColliderTemplate;
+}
+
+engine::Sprite* Resource::EmptySlot()
+{
+    if (!emptySlotAsset) emptySlotAsset = engine::resources.Load<engine::Sprite>(emptySlotName);
+    return emptySlotAsset;
+}
+
+engine::SceneObject* Resource::BackgroundImageUI()
+{
+    if (!backgroundImageUITemplate) backgroundImageUITemplate = engine::resources.LoadTemplate(backgroundImageUIName);
+    return backgroundImageUITemplate;
+}
+
+} // namespace Vel
