@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/math/Vector3.h"
+#include "engine/reflect/Integer.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Layers.h"
@@ -31,30 +32,6 @@ template <class T>
 void Store(void* value, T number)
 {
     *static_cast<T*>(value) = number;
-}
-
-template <class Signed, class Unsigned>
-bool StoreInteger(void* value, const FieldType& type, std::int64_t number)
-{
-    const bool fits = type.isSigned ? std::in_range<Signed>(number) : std::in_range<Unsigned>(number);
-    if (!fits) return false;
-
-    if (type.isSigned)
-        Store(value, static_cast<Signed>(number));
-    else
-        Store(value, static_cast<Unsigned>(number));
-    return true;
-}
-
-bool StoreInteger(void* value, const FieldType& type, std::int64_t number)
-{
-    switch (type.size)
-    {
-    case 1: return StoreInteger<std::int8_t, std::uint8_t>(value, type, number);
-    case 2: return StoreInteger<std::int16_t, std::uint16_t>(value, type, number);
-    case 4: return StoreInteger<std::int32_t, std::uint32_t>(value, type, number);
-    default: return StoreInteger<std::int64_t, std::uint64_t>(value, type, number);
-    }
 }
 
 } // namespace

@@ -1,0 +1,16 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+// Both for less than 4 GB.
+
+std::string Gzip(std::string_view bytes);
+/// None unless the stream is whole, undamaged and holds exactly this many bytes. Never takes more memory than they
+/// need.
+std::optional<std::string> Gunzip(std::string_view stream, std::size_t size);
+
+} // namespace engine

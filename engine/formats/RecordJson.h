@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/reflect/Type.h"
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+// Plain records and lists of them as JSON, without blanks and with the fields in their order. For what designers
+// write there is `DataReader`.
+
+std::string ToJson(const void* value, const FieldType& type);
+/// Every field must be there, and nothing else. False leaves the value half filled, so give it a new one.
+bool FromJson(std::string_view text, void* value, const FieldType& type);
+
+} // namespace engine

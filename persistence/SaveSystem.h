@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Vel
+{
+
+class iFileFormatHandler;
+struct SaveData;
+struct SingleLevelData;
+
+/// Keeps the record of the running game, and saves and loads games.
+class SaveSystem : public engine::Component
+{
+    REFLECT(SaveSystem, engine::Component)
+
+public:
+    /// How records become text: as an object graph, unless a project has set another handler. None sets it back.
+    static const iFileFormatHandler& FileFormatHandler();
+    static void SetFileFormatHandler(std::shared_ptr<const iFileFormatHandler> handler);
+    /// The same for options; follows `FileFormatHandler` unless it is set.
+    static const iFileFormatHandler& OptionsFileFormatHandler();
+    static void SetOptionsFileFormatHandler(std::shared_ptr<const iFileFormatHandler> handler);
+
+    // The text of a slot: the saved game, "||", and the stored scenes. Nothing comes of one that is damaged or not
+    // whole, but a warning.
+
+    /// -1 when there is no divider.
+    static int GetDivider(std::string_view text);
+    static std::optional<SaveData> ExtractMainData(std::string_view text);
+    static std::optional<std::vector<SingleLevelData>> ExtractSceneData(std::string_view text);
+
+    /// Empty, after a warning, when the text is too long for a save.
+    static std::string CompressString(std::string_view text);
+    static std::optional<std::string> DecompressString(std::string_view compressed);
+};
+
+} // namespace Vel
