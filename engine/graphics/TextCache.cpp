@@ -1,0 +1,108 @@
+#include "engine/graphics/TextCache.h"
+#include "engine/graphics/Font.h"
+#include "engine/graphics/TextLayout.h"
+#include <cmath>
+
+namespace engine
+{
+
+TextCache textCache;
+
+namespace
+{
+
+/// Only then the colours must be part of the picture; any other text is drawn white, and tinted where it is shown.
+bool HasOwnColors(std::string_view text, const TextStyle& style)
+{
+    return style.outline > 0 || !(style.shadow == Vector2::Zero) || text.find("<color=") != text.npos;
+}
+
+}
+
+DrawnText::DrawnText(std::string_view text, const TextStyle& style, float width, float scale)
+    : layout(std::make_unique<TextLayout>(text, style, width)), size(layout->GetSize()), scale(scale)
+{
+}
+
+DrawnText::~DrawnText() = default;
+
+const Texture* DrawnText::GetTexture()
+{
+    if (layout)
+    {
+        TextLayout::Drawing drawing = layout->Draw(scale);
+        layout.reset();
+        texturePlace = drawing.place;
+        texture.SetPicture(std::move(drawing.picture));
+    }
+    return texture.GetWidth() > 0 ? &texture : nullptr;
+}
+
+TextCache::Drawing TextCache::Draw(std::string_view text, const TextStyle& style, const Rect& place, float scale)
+{
+    if (text.empty()) return {};
+
+    // In steps, so that it isn't drawn anew for a hair's breadth
+    scale = std::round(scale * 64) / 64;
+    const std::shared_ptr<DrawnText> drawn = Find(text, style, place.width, scale);
+    if (!drawn->GetTexture()) return {};
+
+    // Whole pixels within the place, which keeps the letters sharp when the place lies on whole pixels itself.
+    const Vector2 share = ShareOf(style.anchor);
+    const float x = std::round((place.width - drawn->GetSize().x) * share.x);
+    const float y = std::round((place.height - drawn->GetSize().y) * share.y);
+    const Rect& picture = drawn->GetTexturePlace();
+    return {drawn,
+            {place.x + x + picture.x, place.y + y + picture.y, picture.width, picture.height},
+            HasOwnColors(text, style) ? Color::White : style.color};
+}
+
+void TextCache::Clear()
+{
+    byKey.clear();
+    texts.clear();
+    pixels = 0;
+}
+
+std::shared_ptr<DrawnText> TextCache::Find(std::string_view text, const TextStyle& style, float width, float scale)
+{
+    TextStyle look = style;
+    if (!HasOwnColors(text, style)) look.color = Color::White;
+    if (!style.wraps) width = 0;
+
+    WriteKey(text, look, width, scale);
+    if (const auto known = byKey.find(key); known != byKey.end())
+    {
+        texts.splice(texts.begin(), texts, known->second);
+        return known->second->text;
+    }
+
+    DropOldest();
+    texts.push_front({key, std::make_shared<DrawnText>(text, look, width, scale)});
+    byKey[texts.front().key] = texts.begin();
+    pixels += texts.front().text->GetArea();
+    return texts.front().text;
+}
+
+/// Everything that makes a text look as it does, as bytes behind the text itself.
+void TextCache::WriteKey(std::string_view text, const TextStyle& style, float width, float scale)
+{
+    const auto add = [this](const auto&... values)
+    { (key.append(reinterpret_cast<const char*>(&values), sizeof(values)), ...); };
+
+    key = text;
+    add(width, scale, style.font ? style.font->GetInstanceId() : 0, style.size, style.color, style.isBold,
+        style.isItalic, ShareOf(style.anchor).x, style.outline, style.outlineColor, style.shadow, style.shadowColor);
+}
+
+void TextCache::DropOldest()
+{
+    while (!texts.empty() && (texts.size() >= mostTexts || pixels > mostPixels))
+    {
+        pixels -= texts.back().text->GetArea();
+        byKey.erase(texts.back().key);
+        texts.pop_back();
+    }
+}
+
+}

@@ -1,0 +1,260 @@
+#include "engine/graphics/TextLayout.h"
+#include "engine/core/Text.h"
+#include "engine/graphics/Canvas.h"
+#include "engine/graphics/Font.h"
+#include "engine/graphics/TextMarkup.h"
+#include <fontconfig/fontconfig.h>
+#include <memory>
+#include <pango/pangocairo.h>
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr float largestSize = 2048; ///< of letters
+constexpr float largestRim = 256;   ///< of outlines and shadows
+constexpr float largestSide = 4096; ///< of pictures; what would be larger is drawn less finely
+
+struct Release
+{
+    void operator()(gpointer object) const { g_object_unref(object); }
+    void operator()(PangoFontDescription* description) const { pango_font_description_free(description); }
+    void operator()(PangoAttrList* attributes) const { pango_attr_list_unref(attributes); }
+    void operator()(cairo_font_options_t* options) const { cairo_font_options_destroy(options); }
+};
+
+template <class T>
+using Owned = std::unique_ptr<T, Release>;
+
+/// Letters keep their shapes and distances at every size and place: no fitting to the pixels.
+Owned<PangoContext> MakeContext()
+{
+    const Owned<PangoFontMap> fonts(pango_cairo_font_map_new());
+    pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(fonts.get()), 72);
+    Owned<PangoContext> context(pango_font_map_create_context(fonts.get()));
+
+    const Owned<cairo_font_options_t> options(cairo_font_options_create());
+    cairo_font_options_set_antialias(options.get(), CAIRO_ANTIALIAS_GRAY);
+    cairo_font_options_set_hint_style(options.get(), CAIRO_HINT_STYLE_NONE);
+    cairo_font_options_set_hint_metrics(options.get(), CAIRO_HINT_METRICS_OFF);
+    pango_cairo_context_set_font_options(context.get(), options.get());
+    pango_context_set_round_glyph_positions(context.get(), false);
+    return context;
+}
+
+Owned<PangoContext>& Context()
+{
+    static Owned<PangoContext> context = MakeContext();
+    return context;
+}
+
+int ToPango(float pixels)
+{
+    return static_cast<int>(std::lround(pixels * PANGO_SCALE));
+}
+
+int SizeToPango(float size)
+{
+    return ToPango(size > 0 ? std::min(size, largestSize) : 0);
+}
+
+Owned<PangoFontDescription> Describe(const TextStyle& style)
+{
+    static const Font plain;
+    const Font& font = style.font ? *style.font : plain;
+
+    Owned<PangoFontDescription> description(pango_font_description_new());
+    pango_font_description_set_family(description.get(), font.family.c_str());
+    pango_font_description_set_weight(
+        description.get(), static_cast<PangoWeight>(style.isBold ? std::max(font.weight, 700) : font.weight));
+    pango_font_description_set_style(description.get(),
+                                     font.isItalic || style.isItalic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL);
+    pango_font_description_set_absolute_size(description.get(), SizeToPango(style.size));
+    return description;
+}
+
+/// What a pair of tags changes; a value that says nothing changes nothing.
+std::vector<PangoAttribute*> AttributesOf(const TextSpan& span)
+{
+    if (span.tag == "b") return {pango_attr_weight_new(PANGO_WEIGHT_BOLD)};
+    if (span.tag == "i") return {pango_attr_style_new(PANGO_STYLE_ITALIC)};
+    if (span.tag == "u") return {pango_attr_underline_new(PANGO_UNDERLINE_SINGLE)};
+    if (span.tag == "s") return {pango_attr_strikethrough_new(true)};
+    if (span.tag == "sub")
+    {
+        return {pango_attr_font_scale_new(PANGO_FONT_SCALE_SUBSCRIPT),
+                pango_attr_baseline_shift_new(PANGO_BASELINE_SHIFT_SUBSCRIPT)};
+    }
+    if (span.tag == "sup")
+    {
+        return {pango_attr_font_scale_new(PANGO_FONT_SCALE_SUPERSCRIPT),
+                pango_attr_baseline_shift_new(PANGO_BASELINE_SHIFT_SUPERSCRIPT)};
+    }
+    if (span.tag == "size")
+    {
+        const std::optional<float> size = ParseFloat(span.value);
+        if (!size) return {};
+        return {pango_attr_size_new_absolute(SizeToPango(*size))};
+    }
+    if (span.tag == "color")
+    {
+        PangoColor color;
+        guint16 alpha;
+        if (!pango_color_parse_with_alpha(&color, &alpha, std::string(span.value).c_str())) return {};
+        std::vector<PangoAttribute*> attributes = {pango_attr_foreground_new(color.red, color.green, color.blue)};
+        if (alpha != 0xffff) attributes.push_back(pango_attr_foreground_alpha_new(std::max<guint16>(alpha, 1)));
+        return attributes;
+    }
+    return {};
+}
+
+Owned<PangoAttrList> AttributesOf(const std::vector<TextSpan>& spans)
+{
+    Owned<PangoAttrList> list(pango_attr_list_new());
+    for (const TextSpan& span : spans)
+    {
+        for (PangoAttribute* attribute : AttributesOf(span))
+        {
+            attribute->start_index = static_cast<guint>(span.start);
+            attribute->end_index = static_cast<guint>(span.end);
+            pango_attr_list_insert(list.get(), attribute);
+        }
+    }
+    return list;
+}
+
+/// What is no text shows as unknown characters.
+std::string MakeValid(std::string_view text)
+{
+    std::string valid;
+    for (std::size_t position = 0; position < text.size();)
+    {
+        const char32_t character = NextCodePoint(text, position);
+        if (character != 0) AppendCodePoint(valid, character);
+    }
+    return valid;
+}
+
+/// Keeps the lines to the anchor's side.
+void Align(PangoLayout* layout, TextAnchor anchor)
+{
+    const float share = ShareOf(anchor).x;
+    if (share == 0.5f) return pango_layout_set_alignment(layout, PANGO_ALIGN_CENTER);
+
+    // Where a text runs from right to left, the two sides have each other's meaning.
+    const bool isRightToLeft =
+        pango_layout_line_get_resolved_direction(pango_layout_get_line_readonly(layout, 0)) == PANGO_DIRECTION_RTL;
+    if ((share == 1) != isRightToLeft) pango_layout_set_alignment(layout, PANGO_ALIGN_RIGHT);
+}
+
+void SetColor(cairo_t* canvas, const Color& color)
+{
+    cairo_set_source_rgba(canvas, color.r, color.g, color.b, color.a);
+}
+
+/// The outlined shape of the text in one colour.
+void DrawShape(cairo_t* canvas, PangoLayout* layout, Vector2 offset, const Color& color)
+{
+    // As a group, so that a clear colour doesn't add up where outline and letters meet.
+    cairo_push_group(canvas);
+    SetColor(canvas, color.WithAlpha(1));
+    cairo_move_to(canvas, offset.x, offset.y);
+    pango_cairo_layout_path(canvas, layout);
+    cairo_stroke_preserve(canvas);
+    cairo_fill(canvas);
+    cairo_pop_group_to_source(canvas);
+    cairo_paint_with_alpha(canvas, color.a);
+}
+
+}
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width)
+    : layout(pango_layout_new(Context().get())), style(style)
+{
+    this->style.outline = std::clamp(style.outline, 0.0f, largestRim);
+    this->style.shadow.x = std::clamp(style.shadow.x, -largestRim, largestRim);
+    this->style.shadow.y = std::clamp(style.shadow.y, -largestRim, largestRim);
+
+    const bool isValid = g_utf8_validate(text.data(), static_cast<gssize>(text.size()), nullptr);
+    const std::string replaced = isValid ? std::string() : MakeValid(text);
+    const TextMarkup markup(isValid ? text : replaced);
+
+    pango_layout_set_font_description(layout, Describe(style).get());
+    pango_layout_set_text(layout, markup.text.data(), static_cast<int>(markup.text.size()));
+    if (!markup.spans.empty()) pango_layout_set_attributes(layout, AttributesOf(markup.spans).get());
+    if (width > 0)
+    {
+        pango_layout_set_width(layout, ToPango(width));
+        pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
+    }
+    Align(layout, style.anchor);
+
+    PangoRectangle place;
+    pango_layout_get_pixel_extents(layout, nullptr, &place);
+    origin = Vector2(static_cast<float>(place.x), static_cast<float>(place.y));
+    size = Vector2(static_cast<float>(place.width), static_cast<float>(place.height));
+}
+
+TextLayout::~TextLayout()
+{
+    g_object_unref(layout);
+}
+
+TextLayout::Drawing TextLayout::Draw(float scale) const
+{
+    PangoRectangle ink;
+    pango_layout_get_pixel_extents(layout, &ink, nullptr);
+    if (ink.width <= 0 || ink.height <= 0 || !(scale > 0)) return {};
+
+    // With room for soft edges
+    const Vector2 shadow = style.shadow;
+    const float rim = style.outline + 1;
+    const float left = ink.x - rim + std::min(shadow.x, 0.0f);
+    const float top = ink.y - rim + std::min(shadow.y, 0.0f);
+    const float width = ink.width + 2 * rim + std::abs(shadow.x);
+    const float height = ink.height + 2 * rim + std::abs(shadow.y);
+    scale = std::min(scale, largestSide / std::max(width, height));
+
+    // In whole pixels of the picture
+    const float pixelLeft = std::floor(left * scale), pixelTop = std::floor(top * scale);
+    const float pixelWidth = std::ceil((left + width) * scale) - pixelLeft;
+    const float pixelHeight = std::ceil((top + height) * scale) - pixelTop;
+
+    const auto draw = [&](cairo_t* canvas)
+    {
+        cairo_translate(canvas, -pixelLeft, -pixelTop);
+        cairo_scale(canvas, scale, scale);
+        cairo_set_line_join(canvas, CAIRO_LINE_JOIN_ROUND);
+        cairo_set_line_width(canvas, 2 * style.outline);
+        if (!(shadow == Vector2::Zero)) DrawShape(canvas, layout, shadow, style.shadowColor);
+        if (style.outline > 0) DrawShape(canvas, layout, Vector2::Zero, style.outlineColor);
+        cairo_move_to(canvas, 0, 0);
+        SetColor(canvas, style.color);
+        pango_cairo_show_layout(canvas, layout);
+    };
+    return {{pixelLeft / scale - origin.x, pixelTop / scale - origin.y, pixelWidth / scale, pixelHeight / scale},
+            DrawPicture(static_cast<int>(pixelWidth), static_cast<int>(pixelHeight), draw)};
+}
+
+bool TextLayout::AddFontFile(const std::filesystem::path& file)
+{
+    if (!FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(file.c_str()))) return false;
+    Context() = MakeContext();
+    return true;
+}
+
+}
+
+#ifdef __SANITIZE_ADDRESS__
+/// Fontconfig keeps its memory by offsets, which the check for leaks can't follow.
+extern "C" const char* __lsan_default_suppressions()
+{
+    return "leak:libfontconfig";
+}
+extern "C" const char* __lsan_default_options()
+{
+    return "print_suppressions=0";
+}
+#endif

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/graphics/Picture.h"
+#include "engine/graphics/TextStyle.h"
+#include <filesystem>
+#include <string_view>
+
+struct _PangoLayout;
+
+namespace engine
+{
+
+/// A text with its tags, broken into lines and ready to be drawn. The anchor's column also aligns its lines.
+class TextLayout
+{
+public:
+    /// With a width above 0 the lines wrap at it.
+    TextLayout(std::string_view text, const TextStyle& style, float width);
+    ~TextLayout();
+    TextLayout(const TextLayout&) = delete;
+    TextLayout& operator=(const TextLayout&) = delete;
+
+    /// In whole pixels. An empty text is one line high.
+    Vector2 GetSize() const { return size; }
+
+    struct Drawing
+    {
+        Rect place;      ///< from the text's upper left corner: outlines and slanted letters may lie outside it
+        Picture picture; ///< empty when there is nothing to see
+    };
+    /// With so many pixels of the picture for each pixel of the text's size.
+    Drawing Draw(float scale = 1) const;
+
+    /// Makes a font file known to all later layouts. False when it is none.
+    static bool AddFontFile(const std::filesystem::path& file);
+
+private:
+    _PangoLayout* layout;
+    TextStyle style;
+    Vector2 origin;
+    Vector2 size;
+};
+
+}
