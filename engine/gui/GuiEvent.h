@@ -1,21 +1,17 @@
 #pragma once
-#include "engine/math/Vector2.h"
 #include <string>
 
 namespace engine
 {
 
 /// A place in the GUI pass, in pixels from the top left of the picture. The pointer of the game's world counts from the
-/// bottom left; the two types keep them apart, and `Gui::FromScreen` turns one into the other.
+/// bottom left: only `Gui::FromScreen` makes one of the other.
 struct GuiPoint
 {
     float x = 0;
     float y = 0;
 
-    constexpr GuiPoint() = default;
-    constexpr GuiPoint(float x, float y) : x(x), y(y) {}
-    constexpr explicit GuiPoint(Vector2 fromTopLeft) : x(fromTopLeft.x), y(fromTopLeft.y) {}
-    constexpr explicit operator Vector2() const { return {x, y}; }
+    constexpr bool operator==(const GuiPoint&) const = default;
 };
 
 enum class GuiEventKind
@@ -39,4 +35,4 @@ struct GuiEvent
     bool isShiftHeld = false;
 };
 
-} // namespace engine
+}

@@ -1,0 +1,75 @@
+#include "engine/gui/GuiSkin.h"
+#include "engine/graphics/Texture.h"
+#include "engine/reflect/Register.h"
+#include "engine/resources/Resources.h"
+#include <cmath>
+
+REGISTER_TYPE(engine::GuiSkin)
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr int panelSide = 24;
+constexpr float panelBorder = 10;
+
+/// A plate with round corners and a thin rim.
+Texture& CreatePanel(const char* name, const Color& fill, const Color& rim, float radius)
+{
+    constexpr float half = panelSide / 2.0f;
+    std::vector<std::uint8_t> pixels;
+    pixels.reserve(panelSide * panelSide * 4);
+    for (int y = 0; y < panelSide; y++)
+    {
+        for (int x = 0; x < panelSide; x++)
+        {
+            // How far the pixel's middle lies within the edge
+            const Vector2 toCorner(std::max(std::abs(x + 0.5f - half) - half + radius, 0.0f),
+                                   std::max(std::abs(y + 0.5f - half) - half + radius, 0.0f));
+            const float depth = radius - toCorner.Length();
+            const Color color = Lerp(rim, fill, std::clamp(depth - 0.5f, 0.0f, 1.0f));
+            const float alpha = color.a * std::clamp(depth + 0.5f, 0.0f, 1.0f);
+            for (const float part : {color.r, color.g, color.b, alpha})
+                pixels.push_back(static_cast<std::uint8_t>(std::lround(part * 255)));
+        }
+    }
+
+    auto& texture = resources.Create<Texture>(name);
+    texture.SetPixels(panelSide, panelSide, std::move(pixels));
+    return texture;
+}
+
+}
+
+GuiSkin& GuiSkin::CreateDefault()
+{
+    auto& skin = resources.Create<GuiSkin>("Default skin");
+    skin.titleHeight = 26;
+    skin.spacing = 2;
+
+    skin.label.size = 14;
+    skin.label.color = {0.89f, 0.91f, 0.94f};
+    skin.label.wraps = true;
+    skin.label.padding = {2, 3};
+
+    skin.box = skin.label;
+    skin.box.anchor = TextAnchor::Center;
+    skin.box.background = &CreatePanel("Box", {0.11f, 0.13f, 0.17f, 0.85f}, {1, 1, 1, 0.14f}, 5);
+    skin.box.border = panelBorder;
+    skin.box.padding = {8, 6};
+
+    skin.button = skin.box;
+    skin.button.background = &CreatePanel("Button", {0.28f, 0.36f, 0.47f, 1}, {0.47f, 0.57f, 0.7f, 1}, 5);
+    skin.button.padding = {10, 3};
+
+    skin.window = skin.box;
+    skin.window.background = &CreatePanel("Window", {0.09f, 0.11f, 0.15f, 0.93f}, {0.36f, 0.44f, 0.55f, 0.9f}, 8);
+    skin.window.isBold = true;
+    skin.window.wraps = false;
+    skin.window.padding = {10, 8};
+    return skin;
+}
+
+}
