@@ -1,4 +1,22 @@
 #include "navigation/Marker.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/Transform.h"
+#include "kernel/SceneSettings.h"
 
 REGISTER_TYPE(Vel::Marker)
+
+namespace Vel
+{
+
+engine::Vector3 Marker::Position() const
+{
+    return GetTransform().GetPosition();
+}
+
+float Marker::ForwardAngle() const
+{
+    const engine::Vector3 angles = GetTransform().GetEuler();
+    return SceneSettings::IsEngine2D() ? -angles.z : angles.y;
+}
+
+} // namespace Vel

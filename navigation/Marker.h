@@ -1,6 +1,11 @@
 #pragma once
 #include "engine/scene/Component.h"
 
+namespace engine
+{
+struct Vector3;
+}
+
 namespace Vel
 {
 
@@ -8,6 +13,12 @@ namespace Vel
 class Marker : public engine::Component
 {
     REFLECT(Marker, engine::Component)
+
+public:
+    /// In the world.
+    virtual engine::Vector3 Position() const;
+    /// In degrees; in a 2D scene about the view axis.
+    float ForwardAngle() const;
 };
 
 } // namespace Vel

@@ -4,14 +4,7 @@
 namespace Vel
 {
 
-enum class Vel_PathType
-{
-    Loop,
-    PingPong,
-    ForwardOnly,
-    IsRandom,
-    ReverseOnly
-};
+enum class Vel_PathType { Loop, PingPong, ForwardOnly, IsRandom, ReverseOnly };
 ENUM_NAMES(Vel_PathType, Loop, PingPong, ForwardOnly, IsRandom, ReverseOnly)
 
 } // namespace Vel

@@ -10,11 +10,7 @@
 namespace Vel
 {
 
-enum class AutoManual
-{
-    Automatic,
-    Manual
-};
+enum class AutoManual { Automatic, Manual };
 ENUM_NAMES(AutoManual, Automatic, Manual)
 
 /// Gives a scene object the number by which saves refer to it. All such components of one object have the same number.

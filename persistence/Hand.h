@@ -5,11 +5,7 @@ namespace Vel
 {
 
 /// Where older saves say that a character held an object.
-enum class Hand
-{
-    Left,
-    Right
-};
+enum class Hand { Left, Right };
 ENUM_NAMES(Hand, Left, Right)
 
 } // namespace Vel

@@ -1,4 +1,188 @@
 #include "persistence/PlayerData.h"
+#include "camera/_Camera.h"
+#include "characters/Player.h"
+#include "engine/core/Text.h"
+#include "engine/math/Quaternion.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneObjectExtensions.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/VelDebug.h"
+#include "navigation/PlayerStart.h"
+#include "persistence/ConstantID.h"
 
 REGISTER_TYPE(Vel::PlayerData)
+
+namespace Vel
+{
+
+namespace
+{
+
+PlayerStart* DefaultPlayerStart()
+{
+    const SceneSettings* settings = KickStarter::sceneSettings();
+    return settings ? settings->defaultPlayerStart.Get() : nullptr;
+}
+
+PlayerStart* PlayerStartFromPreviousScene(int playerID)
+{
+    const SceneSettings* settings = KickStarter::sceneSettings();
+    return settings ? settings->GetPlayerStart(playerID, false) : nullptr;
+}
+
+} // namespace
+
+void PlayerData::UpdateCurrentAndShiftPrevious(int newSceneIndex)
+{
+    if (newSceneIndex == currentScene) return;
+
+    previousScene = currentScene;
+    currentScene = newSceneIndex;
+}
+
+void PlayerData::UpdateCurrentAndShiftPrevious(const std::string& newSceneName)
+{
+    if (newSceneName == currentSceneName) return;
+
+    previousSceneName = currentSceneName;
+    currentSceneName = newSceneName;
+}
+
+void PlayerData::UpdatePosition(int newSceneIndex, TeleportPlayerStartMethod method, int playerStartID)
+{
+    UpdateCurrentAndShiftPrevious(newSceneIndex);
+    const engine::Scene* openScene = engine::scenes.GetActive();
+    OnUpdatePosition(openScene && newSceneIndex == openScene->GetBuildIndex(), method, playerStartID);
+}
+
+void PlayerData::UpdatePosition(const std::string& newSceneName, TeleportPlayerStartMethod method, int playerStartID)
+{
+    UpdateCurrentAndShiftPrevious(newSceneName);
+    const engine::Scene* openScene = engine::scenes.GetActive();
+    OnUpdatePosition(openScene && newSceneName == openScene->name, method, playerStartID);
+}
+
+void PlayerData::UpdatePosition(TeleportPlayerStartMethod method, const PlayerStart* playerStart)
+{
+    if (const engine::Scene* openScene = engine::scenes.GetActive())
+    {
+        UpdateCurrentAndShiftPrevious(openScene->GetBuildIndex());
+        UpdateCurrentAndShiftPrevious(openScene->name);
+    }
+    tempPlayerStart = 0;
+    switch (method)
+    {
+    case TeleportPlayerStartMethod::SceneDefault: return UpdatePositionFromPlayerStart(DefaultPlayerStart());
+    case TeleportPlayerStartMethod::BasedOnPrevious:
+        return UpdatePositionFromPlayerStart(PlayerStartFromPreviousScene(playerID));
+    case TeleportPlayerStartMethod::EnteredHere: return UpdatePositionFromPlayerStart(playerStart);
+    }
+}
+
+void PlayerData::OnUpdatePosition(bool inScene, TeleportPlayerStartMethod method, int playerStartID)
+{
+    const bool isEntered = method == TeleportPlayerStartMethod::EnteredHere;
+    tempPlayerStart = 0;
+    if (!inScene)
+    {
+        // The start can only be found when that scene is open.
+        tempTeleportPlayerStartMethod = method;
+        tempPlayerStart = isEntered ? playerStartID : -1;
+        return;
+    }
+
+    const PlayerStart* playerStart = isEntered ? ConstantID::GetComponent<PlayerStart>(playerStartID)
+                                     : method == TeleportPlayerStartMethod::SceneDefault
+                                         ? DefaultPlayerStart()
+                                         : PlayerStartFromPreviousScene(playerID);
+    if (playerStart)
+    {
+        UpdatePositionFromPlayerStart(playerStart);
+        return;
+    }
+
+    const std::string player = " for Player ID = " + engine::ToText(playerID) + " in the current scene";
+    if (isEntered && playerStartID != 0)
+        VelDebug::LogWarning("Cannot find PlayerStart with Constant ID = " + engine::ToText(playerStartID) + player +
+                             ".");
+    else VelDebug::LogWarning("Cannot find suitable PlayerStart" + player);
+}
+
+void PlayerData::UpdatePositionFromPlayerStart(const PlayerStart* playerStart)
+{
+    if (!playerStart) return;
+
+    tempPlayerStart = 0;
+    const engine::Vector3 position = playerStart->Position();
+    playerLocX = position.x;
+    playerLocY = position.y;
+    playerLocZ = position.z;
+    playerRotY = playerStart->ForwardAngle();
+    gameCamera = 0;
+
+    const std::string warning = "Cannot set Player ID = " + engine::ToText(playerID) + "'s active camera because ";
+    const _Camera* camera = playerStart->cameraOnStart;
+    const PlayerStart* defaultStart = DefaultPlayerStart();
+    if (!camera && defaultStart) camera = defaultStart->cameraOnStart;
+    if (!camera)
+    {
+        VelDebug::LogWarning(warning + "PlayerStart " + playerStart->GetName() +
+                                 " has no Camera On Start with a ConstantID component.",
+                             playerStart);
+        return;
+    }
+
+    if (const auto* id = camera->GetComponent<ConstantID>()) gameCamera = id->constantID;
+    else VelDebug::LogWarning(warning + camera->GetName() + " has no ConstantID component.", camera);
+}
+
+void PlayerData::UpdateFromTempPosition(const Player* sceneInstance)
+{
+    if (tempPlayerStart == 0) return;
+
+    switch (tempTeleportPlayerStartMethod)
+    {
+    case TeleportPlayerStartMethod::SceneDefault: return UpdatePositionFromPlayerStart(DefaultPlayerStart());
+    case TeleportPlayerStartMethod::BasedOnPrevious:
+        return UpdatePositionFromPlayerStart(PlayerStartFromPreviousScene(playerID));
+    case TeleportPlayerStartMethod::EnteredHere:
+    {
+        const bool isInOwnScene = sceneInstance && !SceneObjectExtensions::IsPersistent(&sceneInstance->Owner());
+        const engine::Scene* scene = isInOwnScene ? sceneInstance->GetScene() : engine::scenes.GetActive();
+        return UpdatePositionFromPlayerStart(ConstantID::GetComponent<PlayerStart>(tempPlayerStart, scene, false));
+    }
+    }
+}
+
+void PlayerData::CopyPosition(const PlayerData& other)
+{
+    UpdateCurrentAndShiftPrevious(other.currentScene);
+    UpdateCurrentAndShiftPrevious(other.currentSceneName);
+    playerLocX = other.playerLocX;
+    playerLocY = other.playerLocY;
+    playerLocZ = other.playerLocZ;
+    playerRotY = other.playerRotY;
+    tempPlayerStart = 0;
+    gameCamera = 0;
+}
+
+void PlayerData::ClearPathData()
+{
+    playerPathData.clear();
+    playerActivePath = 0;
+    lastPlayerActivePath = 0;
+}
+
+engine::Vector3 PlayerData::PlayerPosition() const
+{
+    return {playerLocX, playerLocY, playerLocZ};
+}
+
+engine::Quaternion PlayerData::PlayerRotation() const
+{
+    return engine::Quaternion::AngleAxis(playerRotY, engine::Vector3::Up);
+}
+
+} // namespace Vel

@@ -1,0 +1,4 @@
+#include "persistence/Options.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Options)
