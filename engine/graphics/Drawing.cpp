@@ -1,6 +1,5 @@
 #include "engine/graphics/Drawing.h"
-#include <cairo.h>
-#include <cstring>
+#include "engine/graphics/Canvas.h"
 #include <librsvg/rsvg.h>
 
 namespace engine
@@ -59,33 +58,12 @@ std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, 
 
 Picture Drawing::Render(int pixelWidth, int pixelHeight) const
 {
-    Picture picture{pixelWidth, pixelHeight, std::vector<std::uint8_t>(4ull * pixelWidth * pixelHeight)};
-    cairo_surface_t* surface = cairo_image_surface_create_for_data(picture.pixels.data(), CAIRO_FORMAT_ARGB32,
-                                                                   pixelWidth, pixelHeight, pixelWidth * 4);
-    cairo_t* context = cairo_create(surface);
-    const RsvgRectangle place = {0, 0, static_cast<double>(pixelWidth), static_cast<double>(pixelHeight)};
-    rsvg_handle_render_document(handle.get(), context, &place, nullptr);
-    cairo_destroy(context);
-    cairo_surface_finish(surface);
-    cairo_surface_destroy(surface);
-
-    // From whole numbers of alpha, red, green and blue, multiplied by alpha
-    for (std::size_t i = 0; i < picture.pixels.size(); i += 4)
+    const auto draw = [&](cairo_t* canvas)
     {
-        std::uint8_t* pixel = &picture.pixels[i];
-        std::uint32_t packed;
-        std::memcpy(&packed, pixel, sizeof(packed));
-        const std::uint32_t alpha = packed >> 24;
-        const auto divide = [alpha](std::uint32_t part) {
-            return static_cast<std::uint8_t>(alpha ? std::min<std::uint32_t>((part * 255 + alpha / 2) / alpha, 255)
-                                                   : 0);
-        };
-        pixel[0] = divide((packed >> 16) & 255);
-        pixel[1] = divide((packed >> 8) & 255);
-        pixel[2] = divide(packed & 255);
-        pixel[3] = static_cast<std::uint8_t>(alpha);
-    }
-    return picture;
+        const RsvgRectangle place = {0, 0, static_cast<double>(pixelWidth), static_cast<double>(pixelHeight)};
+        rsvg_handle_render_document(handle.get(), canvas, &place, nullptr);
+    };
+    return DrawPicture(pixelWidth, pixelHeight, draw);
 }
 
 }

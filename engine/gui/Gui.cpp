@@ -30,14 +30,6 @@ void Gui::RunPass()
     Paint();
 }
 
-void Gui::Close()
-{
-    events.clear();
-    quads.clear();
-    paintedControls.clear();
-    drag.reset();
-}
-
 void Gui::Run(GuiEvent newEvent)
 {
     event = std::move(newEvent);
@@ -46,7 +38,7 @@ void Gui::Run(GuiEvent newEvent)
     if (isOfPointer) pointer = event.pointer;
     event.pointer = pointer;
 
-    if (event.kind == GuiEventKind::PointerDown) isPointerHeld = true;
+    if (IsFirstButton(GuiEventKind::PointerDown)) isPointerHeld = true;
     if (event.kind == GuiEventKind::PointerMoved && !isPointerHeld) return;
 
     color = Color::White;
@@ -61,7 +53,7 @@ void Gui::Run(GuiEvent newEvent)
     lifecycle.RunGui();
 
     if (isPaint) std::swap(controls, paintedControls);
-    if (event.kind != GuiEventKind::PointerUp) return;
+    if (!IsFirstButton(GuiEventKind::PointerUp)) return;
     isPointerHeld = false;
     pressed = noControl;
     drag.reset();

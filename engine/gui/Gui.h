@@ -28,7 +28,8 @@ enum class TextureFit
 class Gui
 {
 public:
-    // For what is drawn from here on. Each run begins with them as they stand here, and so does what follows a layout.
+    // For what is drawn from here on. Each run begins with the values below; what a layout's content changes ends with
+    // it.
     Color color = Color::White;
     int depth = 0; ///< what has less lies in front; with the same depth, what is drawn later does
     Matrix4 transform;
@@ -37,8 +38,8 @@ public:
     void AddEvent(GuiEvent newEvent);
     /// Once in each frame, after the picture.
     void RunPass();
-    /// Before the painter closes.
-    void Close();
+    /// Forgets everything, when the game ends.
+    void Close() { *this = {}; }
 
     const GuiEvent& GetEvent() const { return event; }
     /// From a place in pixels from the bottom left, as the pointer of `input` has it.

@@ -19,7 +19,7 @@ enum class GuiEventKind
     Paint, ///< the last one of each frame, and the only one in which drawing shows
     PointerDown,
     PointerUp,
-    PointerMoved, ///< components hear of it only while a button is held
+    PointerMoved, ///< components hear of it only while the first button is held
     KeyDown
 };
 

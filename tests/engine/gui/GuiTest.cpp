@@ -67,13 +67,6 @@ protected:
         return picture.GetPixel(x, y);
     }
 
-    /// A new picture with only what the GUI draws.
-    static void Repaint()
-    {
-        painter.Clear(Color::Black);
-        gui.RunPass();
-    }
-
     Texture& MakeTexture(const Color& color, int textureWidth = 2, int textureHeight = 2)
     {
         auto& texture = resources.Create<Texture>();
