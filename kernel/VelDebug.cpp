@@ -20,7 +20,7 @@ std::optional<std::string> Announce(DebugLogType type, const std::string& messag
     EventManager* events = KickStarter::eventManager();
     if (!events) return isDisplayed ? std::optional(message) : std::nullopt;
 
-    std::string heard = events->Call_OnDebugLog(message, type, const_cast<engine::Object*>(context), isDisplayed);
+    std::string heard = events->Call_OnDebugLog(message, type, context, isDisplayed);
     return isDisplayed ? std::optional(std::move(heard)) : std::nullopt;
 }
 
