@@ -15,11 +15,15 @@ class MainCamera : public engine::Component
 public:
     _Camera* attachedCamera() const { return _attachedCamera; }
 
+    /// Covers the whole picture for so many frames.
+    void ForceOverlayForFrames(int frames) { overlayFrames = frames; }
+
     /// Its lines in the status window.
     void DrawStatus() {}
 
 private:
     engine::Ref<_Camera> _attachedCamera;
+    int overlayFrames = 0;
 };
 
 } // namespace Vel

@@ -16,6 +16,12 @@ public:
     virtual void _FixedUpdate() {}
 
     virtual bool IsPlayer() const { return false; }
+    /// Stands still where it is.
+    void Halt(bool /*haltTurning*/ = true) {}
+
+    using engine::Component::GetName;
+    /// As the player reads it; 0 for the language that the game was written in.
+    std::string GetName(int /*languageNumber*/) const { return GetName(); }
 };
 
 } // namespace Vel

@@ -26,6 +26,9 @@ public:
     static const iFileFormatHandler& OptionsFileFormatHandler();
     static void SetOptionsFileFormatHandler(std::shared_ptr<const iFileFormatHandler> handler);
 
+    /// Into slot 0.
+    static void SaveAutoSave();
+
     // The text of a slot: the saved game, "||", and the stored scenes. Nothing comes of one that is damaged or not
     // whole, but a warning.
 

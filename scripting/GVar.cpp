@@ -2,3 +2,14 @@
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::GVar)
+
+namespace Vel
+{
+
+void GVar::BackupValue()
+{
+    backupVal = val;
+    backupFloatVal = floatVal;
+}
+
+} // namespace Vel

@@ -22,6 +22,11 @@ void Sound::Play(bool loop)
     source->Play();
 }
 
+void Sound::Stop()
+{
+    if (engine::AudioSource* source = audioSource()) source->Stop();
+}
+
 bool Sound::IsPlaying() const
 {
     const engine::AudioSource* source = audioSource();

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "speech/SoundType.h"
 
 namespace engine
 {
@@ -12,13 +13,15 @@ namespace Vel
 /// A source of sound whose volume follows the player's options.
 class Sound : public engine::Component
 {
-    REFLECT(Sound, engine::Component, playWhilePaused)
+    REFLECT(Sound, engine::Component, soundType, playWhilePaused)
 
 public:
+    SoundType soundType = SoundType::SFX;
     bool playWhilePaused = false;
 
     engine::AudioSource* audioSource() const;
     void Play(bool loop);
+    void Stop();
     bool IsPlaying() const;
     /// Applies the player's option anew.
     void SetMaxVolume() {}

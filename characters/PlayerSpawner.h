@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include <functional>
+
+namespace Vel
+{
+
+class Player;
+class PlayerTemplate;
+
+/// Brings player characters into the scene.
+class PlayerSpawner : public engine::Component
+{
+    REFLECT(PlayerSpawner, engine::Component)
+
+public:
+    engine::Routine SpawnPlayerCo(PlayerTemplate* playerTemplate, std::function<void(Player*)> callback);
+};
+
+} // namespace Vel

@@ -1,0 +1,4 @@
+#include "interaction/Hotspot.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Hotspot)

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include <string>
+
+namespace Vel
+{
+
+/// Something in the scene that the player can look at and use.
+class Hotspot : public engine::Component
+{
+    REFLECT(Hotspot, engine::Component, hotspotName)
+
+public:
+    std::string hotspotName; ///< in place of the object's own name
+
+    using engine::Component::GetName;
+    std::string GetName(int /*languageNumber*/) const { return hotspotName.empty() ? GetName() : hotspotName; }
+};
+
+} // namespace Vel

@@ -1,0 +1,4 @@
+#include "inventory/Document.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Document)

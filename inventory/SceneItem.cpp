@@ -1,0 +1,4 @@
+#include "inventory/SceneItem.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SceneItem)

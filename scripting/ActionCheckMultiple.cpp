@@ -1,0 +1,4 @@
+#include "scripting/ActionCheckMultiple.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ActionCheckMultiple)

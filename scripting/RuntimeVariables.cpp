@@ -1,0 +1,4 @@
+#include "scripting/RuntimeVariables.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::RuntimeVariables)
