@@ -190,16 +190,21 @@ void Scenes::Open(std::unique_ptr<Scene> newScene, LoadMode mode)
     if (opened) loaded(scene);
 }
 
-/// Takes the scene and its objects out of the game.
-Scenes::ClosedScene Scenes::Discard(Scene& scene)
+void Scenes::DestroyObjects(Scene& scene)
 {
     // A closing callback may add objects, or may be what closes the scene: its own object then ends with it.
     for (;;)
     {
         const auto root = std::ranges::find_if(scene.roots, [](const auto& candidate) { return !candidate->isClosing; });
-        if (root == scene.roots.end()) break;
+        if (root == scene.roots.end()) return;
         lifecycle.DestroyObject(**root);
     }
+}
+
+/// Takes the scene and its objects out of the game.
+Scenes::ClosedScene Scenes::Discard(Scene& scene)
+{
+    DestroyObjects(scene);
     const ClosedScene closed{scene.name, scene.buildIndex};
     const auto place = std::ranges::find(open, &scene, &std::unique_ptr<Scene>::get);
     if (place == open.end()) return closed;
@@ -357,8 +362,10 @@ void Scenes::Clear()
     loaded.Clear();
     unloaded.Clear();
     operations.clear();
+    // The scenes themselves go last, so that closing callbacks still find an active one.
+    for (Scene* scene : GetLoaded()) DestroyObjects(*scene);
+    if (persistent) DestroyObjects(*persistent);
     while (!open.empty()) Discard(*open.back());
-    if (persistent) Discard(*persistent);
     persistent = nullptr;
     active = nullptr;
     buildScenes.clear();

@@ -131,6 +131,7 @@ private:
 
     std::unique_ptr<Scene> Read(int buildIndex) const;
     void Open(std::unique_ptr<Scene> scene, LoadMode mode);
+    static void DestroyObjects(Scene& scene);
     ClosedScene Discard(Scene& scene);
     void Close(Scene& scene);
     std::vector<const Scene*> GetAll() const;
