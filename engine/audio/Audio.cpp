@@ -11,6 +11,13 @@ namespace engine
 
 Audio audio;
 
+Audio::Audio() = default;
+
+Audio::~Audio()
+{
+    Close();
+}
+
 void Audio::Open(bool useDevice)
 {
     Close();

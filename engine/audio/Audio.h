@@ -22,7 +22,8 @@ public:
     std::atomic<bool> isPaused = false;    ///< holds every sound but those that ignore it
     std::atomic<bool> isSuspended = false; ///< holds every sound, while the platform has put the program aside
 
-    ~Audio() { Close(); }
+    Audio();
+    ~Audio();
 
     /// When the device can't be opened, the game goes on without.
     void Open(bool useDevice);
