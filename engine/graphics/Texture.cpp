@@ -1,12 +1,58 @@
 #include "engine/graphics/Texture.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/PaintedTexture.h"
 #include "engine/reflect/Register.h"
+#include "engine/resources/Resources.h"
 
 REGISTER_TYPE(engine::Texture)
 
 namespace engine
 {
+namespace
+{
+
+std::unique_ptr<Asset> Report(const std::filesystem::path& file, std::string_view fault)
+{
+    LogError("The picture '" + file.string() + "' can't be read: " + std::string(fault));
+    return nullptr;
+}
+
+std::unique_ptr<Asset> ImportPicture(const std::filesystem::path& file)
+{
+    std::error_code unreadable;
+    const std::optional<std::string> data = ReadFile(file, unreadable);
+    if (!data) return Report(file, unreadable.message());
+
+    std::string fault;
+    std::optional<Picture> picture = DecodePicture(*data, fault);
+    if (!picture) return Report(file, fault);
+
+    auto texture = std::make_unique<Texture>();
+    texture->SetPicture(std::move(*picture));
+    return texture;
+}
+
+std::unique_ptr<Asset> ImportDrawing(const std::filesystem::path& file)
+{
+    std::string fault;
+    std::shared_ptr<const Drawing> drawing = Drawing::Load(file, fault);
+    if (!drawing) return Report(file, fault);
+
+    auto texture = std::make_unique<Texture>();
+    texture->SetDrawing(std::move(drawing));
+    return texture;
+}
+
+const bool areImportersAdded = []
+{
+    Resources::AddImporter(&Texture::StaticType, {"png", "jpg", "jpeg"}, ImportPicture);
+    Resources::AddImporter(&Texture::StaticType, {"svg"}, ImportDrawing);
+    return true;
+}();
+
+}
 
 Texture::Texture() = default;
 Texture::~Texture() = default;

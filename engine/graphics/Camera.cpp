@@ -1,0 +1,102 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Renderers.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/Transform.h"
+
+REGISTER_TYPE(engine::Camera)
+
+namespace engine
+{
+
+Camera* Camera::GetMain()
+{
+    return renderers.FindMainCamera();
+}
+
+void Camera::OnEnabled()
+{
+    renderers.Add(*this);
+}
+
+Rect Camera::GetPixelRect() const
+{
+    const auto width = static_cast<float>(painter.GetWidth()), height = static_cast<float>(painter.GetHeight());
+    return {viewport.x * width, viewport.y * height, viewport.width * width, viewport.height * height};
+}
+
+float Camera::GetAspect() const
+{
+    const Rect rect = GetPixelRect();
+    return rect.width > 0 && rect.height > 0 ? rect.width / rect.height : 1;
+}
+
+Matrix4 Camera::GetProjection() const
+{
+    if (ownProjection) return *ownProjection;
+
+    const float aspect = GetAspect();
+    Matrix4 projection = isOrthographic ? Matrix4::Orthographic(-size * aspect, size * aspect, -size, size, near, far)
+                                        : Matrix4::Perspective(fieldOfView, aspect, near, far);
+    if (isPhysical && !isOrthographic)
+    {
+        projection(0, 2) = 2 * lensShift.x;
+        projection(1, 2) = 2 * lensShift.y;
+    }
+    return projection;
+}
+
+Matrix4 Camera::GetWorldToCamera() const
+{
+    const Transform& transform = GetTransform();
+    return Matrix4::TRS(transform.GetPosition(), transform.GetRotation(), {1, 1, -1}).Inverse();
+}
+
+Vector3 Camera::WorldToViewport(const Vector3& point) const
+{
+    const Vector3 seen = GetWorldToCamera().MultiplyPoint(point);
+    const Vector3 projected = GetProjection().MultiplyPointProjective(seen);
+    return {(projected.x + 1) / 2, (projected.y + 1) / 2, -seen.z};
+}
+
+Vector3 Camera::ViewportToWorld(const Vector3& point) const
+{
+    const Matrix4 toCamera = GetProjection().Inverse();
+    const Vector3 start = toCamera.MultiplyPointProjective({point.x * 2 - 1, point.y * 2 - 1, -1});
+    const Vector3 end = toCamera.MultiplyPointProjective({point.x * 2 - 1, point.y * 2 - 1, 1});
+    if (start.z == end.z) return GetTransform().GetPosition();
+
+    const float way = (-point.z - start.z) / (end.z - start.z);
+    return GetWorldToCamera().Inverse().MultiplyPoint(LerpUnclamped(start, end, way));
+}
+
+Vector3 Camera::ScreenToViewport(const Vector3& point) const
+{
+    const Rect rect = GetPixelRect();
+    if (rect.width == 0 || rect.height == 0) return {0, 0, point.z};
+    return {(point.x - rect.x) / rect.width, (point.y - rect.y) / rect.height, point.z};
+}
+
+Vector3 Camera::ViewportToScreen(const Vector3& point) const
+{
+    const Rect rect = GetPixelRect();
+    return {rect.x + point.x * rect.width, rect.y + point.y * rect.height, point.z};
+}
+
+Vector3 Camera::WorldToScreen(const Vector3& point) const
+{
+    return ViewportToScreen(WorldToViewport(point));
+}
+
+Vector3 Camera::ScreenToWorld(const Vector3& point) const
+{
+    return ViewportToWorld(ScreenToViewport(point));
+}
+
+Ray Camera::GetViewportRay(Vector2 point) const
+{
+    const Vector3 start = ViewportToWorld({point.x, point.y, near});
+    return {start, (ViewportToWorld({point.x, point.y, far}) - start).Normalized()};
+}
+
+}

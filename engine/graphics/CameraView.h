@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/math/Matrix4.h"
+#include "engine/math/Rect.h"
+#include "engine/math/Vector3.h"
+#include <array>
+
+namespace engine
+{
+
+class Camera;
+class Texture;
+struct Color;
+
+/// What one camera draws in one frame.
+class CameraView
+{
+public:
+    explicit CameraView(const Camera& camera);
+
+    /// Its part of the screen in pixels from the upper left.
+    const Rect& GetArea() const { return area; }
+    /// By which things are sorted.
+    float GetDistance(const Vector3& point) const;
+    /// How large one unit is at this place.
+    float GetPixelsPerUnit(const Vector3& point) const;
+
+    /// The corners go round from the lower left one. What reaches behind the camera is left out.
+    void DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
+                  const Color& color) const;
+
+private:
+    Rect area;
+    Matrix4 projection; ///< from the world
+    Vector3 place;
+    Vector3 forward;
+    bool isDistanceFromPlace;
+
+    float GetW(const Vector3& point) const;
+};
+
+}

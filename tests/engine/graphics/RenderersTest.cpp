@@ -1,0 +1,187 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/SortingGroup.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Transform.h"
+#include "tests/support/SceneTest.h"
+
+using namespace engine;
+
+namespace
+{
+
+/// One unit is ten pixels, and (0, 0) the middle of a screen of 100 by 100.
+class RenderersTest : public SceneTest
+{
+protected:
+    Camera* camera = nullptr;
+    Sprite* square = nullptr; ///< white, two units wide
+
+    void SetUp() override
+    {
+        SceneTest::SetUp();
+        painter.OpenInMemory(100, 100);
+        layers.SetSortingNames({"Far", "Default", "Near"});
+        camera = &AddCamera();
+        Texture& white = resources.Create<Texture>();
+        white.SetPixels(2, 2, std::vector<std::uint8_t>(16, 255));
+        square = &resources.Create<Sprite>();
+        square->texture = &white;
+        square->pixelsPerUnit = 1;
+    }
+
+    Camera& AddCamera()
+    {
+        Camera& added = Add<Camera>("Camera");
+        added.GetTransform().SetPosition({0, 0, -10});
+        return added;
+    }
+
+    SpriteRenderer& AddSquare(const Vector3& position, const Color& color)
+    {
+        SpriteRenderer& renderer = Add<SpriteRenderer>();
+        renderer.sprite = square;
+        renderer.color = color;
+        renderer.GetTransform().SetPosition(position);
+        return renderer;
+    }
+
+    /// The colour at a place in the world, in the next frame.
+    Color At(float x, float y)
+    {
+        RunFrame();
+        const Texture& screen = Screen::Capture({0, 0, 100, 100});
+        return screen.GetPixel(static_cast<int>(50 + x * 10), static_cast<int>(50 - y * 10));
+    }
+};
+
+}
+
+TEST_F(RenderersTest, SortsByLayerThenOrderThenDistanceThenAge)
+{
+    SpriteRenderer& red = AddSquare({0, 0, 1}, Color::Red);
+    SpriteRenderer& green = AddSquare({0, 0, 1}, Color::Green);
+    EXPECT_EQ(At(0, 0), Color::Green) << "the newer one covers the older";
+
+    red.GetTransform().SetPosition({0, 0, 0.999f});
+    EXPECT_EQ(At(0, 0), Color::Red) << "the nearer one";
+    green.order = 1;
+    EXPECT_EQ(At(0, 0), Color::Green);
+    red.SetSortingLayer("Near");
+    EXPECT_EQ(At(0, 0), Color::Red);
+    red.SetSortingLayer("Far");
+    EXPECT_EQ(At(0, 0), Color::Green);
+    green.SetEnabled(false);
+    EXPECT_EQ(At(0, 0), Color::Red);
+    DestroyNow(&red.Owner());
+    EXPECT_EQ(At(0, 0), Color::Black);
+}
+
+TEST_F(RenderersTest, AGroupIsSortedAsOneThing)
+{
+    SortingGroup& group = Add<SortingGroup>("Person");
+    SpriteRenderer& body = AddSquare({0, 0, 0}, Color::Red);
+    SpriteRenderer& hat = AddSquare({0, 0, 0}, Color::Blue);
+    SpriteRenderer& bush = AddSquare({0, 0, 0}, Color::Green);
+    body.Owner().SetParent(&group.Owner());
+    hat.Owner().SetParent(&body.Owner());
+    body.order = 50;
+    hat.order = 60;
+    bush.order = 5;
+
+    EXPECT_EQ(At(0, 0), Color::Green) << "orders within the group don't count outside";
+    group.order = 6;
+    EXPECT_EQ(At(0, 0), Color::Blue);
+    hat.order = 40;
+    EXPECT_EQ(At(0, 0), Color::Red);
+
+    SortingGroup& inner = body.Owner().AddComponent<SortingGroup>();
+    inner.order = -100;
+    EXPECT_EQ(At(0, 0), Color::Red) << "a group in a group stays within it";
+    inner.SetEnabled(false);
+    group.SetEnabled(false);
+    hat.order = 60;
+    EXPECT_EQ(At(0, 0), Color::Blue);
+}
+
+TEST_F(RenderersTest, CamerasDrawTheirLayersInTheirPartOfTheScreen)
+{
+    AddSquare({0, 0, 0}, Color::Red);
+    AddSquare({2, 0, 0}, Color::Green).Owner().layer = 3;
+    camera->visibleLayers = Layers::MaskOf(0);
+    EXPECT_EQ(At(2, 0), Color::Black);
+
+    // A second one in the upper right quarter, over the first although it is older
+    camera->depth = -1;
+    Camera& second = AddCamera();
+    second.viewport = {0.5f, 0.5f, 0.5f, 0.5f};
+    second.background = Color::Blue;
+    EXPECT_EQ(At(2.5f, 2.5f), Color::Red);
+    EXPECT_EQ(At(3.5f, 2.5f), Color::Green);
+    EXPECT_EQ(At(0.1f, 0.1f), Color::Blue);
+    EXPECT_EQ(At(-0.1f, -0.1f), Color::Red);
+    second.clearMode = ClearMode::Depth;
+    EXPECT_EQ(At(0.5f, 0.5f), Color::Red);
+    camera->depth = 1;
+    EXPECT_EQ(At(3.5f, 2.5f), Color::Black);
+}
+
+TEST_F(RenderersTest, ASpriteIsPlacedByItsPivotAndMirroredAboutIt)
+{
+    Texture& picture = resources.Create<Texture>();
+    picture.SetPixels(4, 1, {9, 9, 9, 255, 255, 0, 0, 255, 0, 0, 255, 255, 9, 9, 9, 255});
+    Sprite& sprite = resources.Create<Sprite>();
+    sprite.texture = &picture;
+    sprite.part = {1, 0, 2, 1}; // red, blue
+    sprite.pivot = {0, 0};
+    sprite.pixelsPerUnit = 0.5f;
+    SpriteRenderer& renderer = Add<SpriteRenderer>();
+    renderer.sprite = &sprite;
+
+    EXPECT_EQ(renderer.GetBounds().Min(), Vector3(0, 0, 0));
+    EXPECT_EQ(renderer.GetBounds().Max(), Vector3(4, 2, 0));
+    EXPECT_GT(At(0.9f, 1).r, 0.9f);
+    EXPECT_GT(At(3.1f, 1).b, 0.9f);
+    EXPECT_EQ(At(-0.1f, 1), Color::Black);
+
+    renderer.flipX = true;
+    EXPECT_EQ(renderer.GetBounds().Min(), Vector3(-4, 0, 0));
+    EXPECT_GT(At(-0.9f, 1).r, 0.9f);
+
+    renderer.GetTransform().SetLocalEuler({0, 0, 90});
+    EXPECT_GT(At(-1, -0.9f).r, 0.9f);
+    EXPECT_GT(At(-1, -3.1f).b, 0.9f);
+}
+
+TEST_F(RenderersTest, AFloorInPerspectiveKeepsItsMiddleLine)
+{
+    camera->isOrthographic = false;
+    camera->fieldOfView = 90;
+    camera->GetTransform().SetPosition({0, 1, 0});
+    Texture& picture = resources.Create<Texture>();
+    picture.SetPixels(1, 2, {0, 0, 255, 255, 255, 0, 0, 255}); // blue is far
+    Sprite& sprite = resources.Create<Sprite>();
+    sprite.texture = &picture;
+    sprite.pixelsPerUnit = 0.25f;
+    SpriteRenderer& floor = Add<SpriteRenderer>();
+    floor.sprite = &sprite;
+    floor.GetTransform().SetPosition({0, 0, 5});
+    floor.GetTransform().SetLocalEuler({90, 0, 0}); // from z = 1 to 9
+
+    // The middle, at z = 5, is seen a fifth of the half screen below the horizon.
+    EXPECT_GT(At(0, -1.5f).r, 0.6f);
+    EXPECT_GT(At(0, -0.75f).b, 0.6f);
+    EXPECT_EQ(At(0, 0.2f), Color::Black);
+}
+
+TEST_F(RenderersTest, HundredsOfSpritesAreAFewDrawCalls)
+{
+    for (int i = 0; i < 300; i++)
+        AddSquare({i % 20 - 10.0f, i / 20 - 7.0f, 0}, Color::White);
+    RunFrame();
+    EXPECT_LE(painter.GetDrawCalls(), 2);
+}

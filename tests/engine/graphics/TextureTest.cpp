@@ -1,0 +1,110 @@
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "tests/support/SceneTest.h"
+
+using namespace engine;
+
+namespace
+{
+
+class TextureTest : public SceneTest
+{
+protected:
+    static Picture MakeGradient(int width, int height)
+    {
+        Picture picture{width, height, {}};
+        for (int y = 0; y < height; y++)
+        {
+            for (int x = 0; x < width; x++)
+            {
+                for (const int part : {x * 255 / width, y * 255 / height, 40, 255})
+                    picture.pixels.push_back(static_cast<std::uint8_t>(part));
+            }
+        }
+        return picture;
+    }
+};
+
+}
+
+TEST_F(TextureTest, PicturesOfEveryKindAreFoundByName)
+{
+    const Picture gradient = MakeGradient(64, 32);
+    WriteFile("pictures/sky.png", EncodePng(gradient));
+    WriteFile("pictures/photo.jpg", EncodeJpeg(gradient));
+    WriteFile("pictures/door.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 30 60">
+        <rect width="30" height="30" fill="#ff0000"/><rect y="30" width="30" height="30" fill="#0000ff80"/></svg>)");
+    Start();
+
+    const auto* sky = resources.Load<Texture>("sky");
+    ASSERT_TRUE(sky);
+    EXPECT_EQ(sky->GetPixels(), gradient.pixels);
+
+    const auto* photo = resources.Load<Texture>("photo");
+    ASSERT_TRUE(photo);
+    EXPECT_EQ(photo->GetWidth(), 64);
+    EXPECT_NEAR(photo->GetPixel(32, 16).r, 0.5f, 0.03f);
+
+    const auto* door = resources.Load<Sprite>("pictures/door");
+    ASSERT_TRUE(door);
+    EXPECT_EQ(door->texture, resources.Load<Texture>("door"));
+    EXPECT_EQ(door->GetPlace().Size(), Vector2(0.3f, 0.6f));
+    EXPECT_EQ(door->texture->GetPixel(5, 5), Color::Red);
+    EXPECT_NEAR(door->texture->GetPixel(5, 50).a, 0.5f, 0.01f);
+    EXPECT_EQ(door->texture->GetPixel(5, 50).b, 1);
+}
+
+TEST_F(TextureTest, ABrokenPictureIsReportedAndNothingElse)
+{
+    const std::string png = EncodePng(MakeGradient(64, 64)), jpeg = EncodeJpeg(MakeGradient(64, 64));
+    std::string hugePng = png;
+    hugePng[16] = hugePng[20] = 0x7F; // two thousand million pixels on each side
+    const std::vector<std::pair<std::string, std::string>> files = {
+        {"cut.png", png.substr(0, png.size() / 2)},
+        {"huge.png", hugePng},
+        {"short.jpg", jpeg.substr(0, 30)},
+        {"text.png", "Hello"},
+        {"empty.jpg", ""},
+        {"open.svg", "<svg"},
+        {"sizeless.svg", R"(<svg xmlns="http://www.w3.org/2000/svg"/>)"},
+        {"huge.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="1e9" height="1e9"/>)"}};
+    for (const auto& [name, content] : files)
+        WriteFile("broken/" + name, content);
+    Start();
+
+    LogCapture log;
+    EXPECT_TRUE(resources.LoadAll<Texture>("broken").empty());
+    for (const auto& [name, content] : files)
+        EXPECT_TRUE(log.Contains(name + "' can't be read: ")) << name;
+}
+
+TEST_F(TextureTest, ADrawingSeesNothingOutsideItsFolder)
+{
+    const std::string red = EncodePng({1, 1, {255, 0, 0, 255}});
+    WriteFile("pictures/inside.png", red);
+    WriteFile("../secret.png", red);
+    const std::string start =
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><image width="9" height="9" href=")";
+    WriteFile("pictures/good.svg", start + "inside.png\"/></svg>");
+    WriteFile("pictures/bad.svg", start + "../../secret.png\"/></svg>");
+    WriteFile("pictures/worse.svg", start + "file://" + (folder.path / "secret.png").string() + "\"/></svg>");
+    Start();
+
+    EXPECT_EQ(resources.Load<Texture>("good")->GetPixel(4, 4), Color::Red);
+    EXPECT_EQ(resources.Load<Texture>("bad")->GetPixel(4, 4).a, 0);
+    EXPECT_EQ(resources.Load<Texture>("worse")->GetPixel(4, 4).a, 0);
+}
+
+TEST_F(TextureTest, ResizingKeepsTheMeanAndIgnoresTheColorOfClearPixels)
+{
+    const Picture small = Resize({4, 1, {200, 0, 0, 255, 200, 0, 0, 255, 0, 255, 0, 0, 0, 255, 0, 0}}, 2, 1);
+    EXPECT_EQ(small.pixels[0], 200);
+    EXPECT_GT(small.pixels[3], 200);
+    EXPECT_EQ(small.pixels[5], 0) << "no green from what nobody sees";
+
+    const Picture large = Resize(MakeGradient(16, 16), 64, 32);
+    EXPECT_EQ(large.pixels.size(), 64u * 32 * 4);
+    EXPECT_NEAR(large.pixels[4 * (16 * 64 + 32)], 120, 4);
+}
