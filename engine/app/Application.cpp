@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/files/DataFolder.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Renderers.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
@@ -29,6 +31,7 @@ Application::~Application()
     routines.Clear();
     lifecycle.Clear();
     resources.Clear();
+    painter.Close();
     current = nullptr;
 }
 
@@ -49,6 +52,11 @@ bool Application::Start()
     layers.SetNames(project.layers);
     layers.SetSortingNames(project.sortingLayers);
     scenes.SetBuildScenes(project.scenes);
+
+    if (options.headless)
+        painter.OpenInMemory(project.width, project.height);
+    else if (!painter.OpenWindow(project.name.c_str(), project.width, project.height))
+        return false;
     return StartFirstScene();
 }
 
@@ -86,8 +94,10 @@ void Application::RunFrame(double seconds)
     routines.RunDue();
     lifecycle.RunLateFrame();
 
+    renderers.Draw();
     lifecycle.RunGui();
     routines.RunEndOfFrame();
+    painter.Present();
 
     lifecycle.DestroyMarked();
     scenes.FinishOperations();
