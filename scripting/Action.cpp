@@ -8,6 +8,7 @@
 #include "inventory/InventoryManager.h"
 #include "inventory/Objective.h"
 #include "inventory/SceneItem.h"
+#include "kernel/EngineVersionHandler.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
@@ -108,6 +109,13 @@ ActionEnd Action::GenerateActionEnd(ResultAction resultAction, ActionListAsset* 
     else
         end.skipAction = skipAction == -1 ? 0 : skipAction;
     return end;
+}
+
+LocalVariables* Action::LocalVariablesOf(const ActionList* actionList)
+{
+    LocalVariables* found =
+        actionList ? EngineVersionHandler::GetLocalVariablesOfSceneObject(&actionList->Owner()) : nullptr;
+    return found ? found : KickStarter::localVariables();
 }
 
 // --- Messages ---

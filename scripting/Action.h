@@ -18,6 +18,7 @@ namespace Vel
 {
 
 class ActionList;
+class LocalVariables;
 class Player;
 
 /// What designers see of a step's class, as its second line:
@@ -157,6 +158,9 @@ public:
     static T* AssignFile(int constantID, const engine::Ref<T>& field);
 
 protected:
+    /// Those of the scene that the list lies in; the current ones for a list that lies in none of its own.
+    static LocalVariables* LocalVariablesOf(const ActionList* actionList);
+
     static void Log(const std::string& message, const engine::Object* context = nullptr);
     static void LogWarning(const std::string& message, const engine::Object* context = nullptr);
     static void LogError(const std::string& message, const engine::Object* context = nullptr);

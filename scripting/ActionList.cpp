@@ -62,7 +62,7 @@ void ActionList::Interact(int index, bool addToSkipQueue)
     if (index >= static_cast<int>(actions.size())) return Kill();
     if (index == 0 && triggerTime > 0)
     {
-        StartRoutine(PauseUntilStart(addToSkipQueue));
+        start = StartRoutine(PauseUntilStart(addToSkipQueue));
         return;
     }
     ResetList();

@@ -68,8 +68,12 @@ public:
     bool IsSkippable() const { return isSkippable && actionListType == ActionListType::PauseGameplay; }
     bool IsSkipping() const { return isSkipping; }
     bool AreActionsRunning() const;
+    /// During the delay before the first step.
+    bool IsWaitingToStart() const { return start.IsRunning(); }
     bool Contains(const Action* action) const;
 
+    /// The index of the step that an output jumps to.
+    int GetTarget(const ActionEnd& end) const;
     /// Those of the asset, when it has one.
     std::vector<std::shared_ptr<Action>> GetActions() const;
 
@@ -125,6 +129,7 @@ private:
         bool isDelayed = false; ///< a step that leads to itself looks again after a moment
     };
 
+    engine::RoutineRun start;
     bool pauseWhenActionFinishes = false;
     bool waitedAnyFrame = false;
     int skippedSteps = 0;
@@ -150,7 +155,6 @@ private:
 
     ActionEnd ChooseEnd(Action& action, int index);
     void FollowAll(Action& action, int index);
-    int GetTarget(const ActionEnd& end) const;
     engine::Routine EndNextFrame();
 };
 

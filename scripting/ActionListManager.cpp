@@ -64,21 +64,27 @@ void ActionListManager::AddToList(std::shared_ptr<ActiveList> record)
     activeLists.push_back(std::move(record));
 }
 
+std::shared_ptr<ActiveList> ActionListManager::GetActiveList(const ActionList* list) const
+{
+    const auto& records = ListsWith(list);
+    const auto found = std::ranges::find_if(records, [&](const auto& record) { return record->IsFor(list); });
+    return found == records.end() ? nullptr : *found;
+}
+
 bool ActionListManager::IsListRunning(const ActionList* list) const
 {
-    return std::ranges::any_of(ListsWith(list),
-                               [&](const auto& record) { return record->IsFor(list) && record->IsRunning(); });
+    const std::shared_ptr<ActiveList> record = GetActiveList(list);
+    return record && record->IsRunning();
 }
 
 bool ActionListManager::IsListRegistered(const ActionList* list) const
 {
-    return std::ranges::any_of(ListsWith(list), [&](const auto& record) { return record->IsFor(list); });
+    return GetActiveList(list) != nullptr;
 }
 
 void ActionListManager::EndList(const ActionList* list)
 {
-    const auto found = std::ranges::find_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
-    if (found != activeLists.end()) EndList(*found);
+    if (const std::shared_ptr<ActiveList> record = GetActiveList(list)) EndList(record);
 }
 
 void ActionListManager::EndList(std::shared_ptr<ActiveList> record)
@@ -132,11 +138,10 @@ void ActionListManager::Resume(ActionList* list, bool rerunPausedActions)
 {
     if (!list || IsListRunning(list)) return;
 
-    const auto found = std::ranges::find_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
-    if (found == activeLists.end()) return list->Interact();
-
-    const std::shared_ptr<ActiveList> record = *found;
-    record->Resume(nullptr, rerunPausedActions);
+    if (const std::shared_ptr<ActiveList> record = GetActiveList(list))
+        record->Resume(nullptr, rerunPausedActions);
+    else
+        list->Interact();
 }
 
 // --- Whether the player can act ---

@@ -39,9 +39,10 @@ public:
 
     // --- Runs ---
 
+    /// The record of a list, or of a copy of an asset; none when it neither runs nor is remembered.
+    std::shared_ptr<ActiveList> GetActiveList(const ActionList* list) const;
     void AddToList(ActionList* list, bool addToSkipQueue, int startIndex);
     void AddToList(std::shared_ptr<ActiveList> record);
-    /// Copies of assets are found too.
     bool IsListRunning(const ActionList* list) const;
     bool IsListRegistered(const ActionList* list) const;
     void EndList(const ActionList* list);

@@ -221,7 +221,7 @@ std::optional<ActionList::NextStep> ActionList::RunLinkedList(const ActionEnd& e
         if (triggerTime <= 0) return NextStep{0};
 
         Kill();
-        StartRoutine(PauseUntilStart(addToSkipQueue));
+        start = StartRoutine(PauseUntilStart(addToSkipQueue));
         return std::nullopt;
     }
     else if (list)

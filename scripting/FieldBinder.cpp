@@ -1,4 +1,8 @@
 #include "scripting/FieldBinder.h"
+#include "scripting/GVar.h"
+#include "scripting/GlobalVariables.h"
+#include "scripting/LocalVariables.h"
+#include "scripting/Variables.h"
 
 namespace Vel
 {
@@ -41,6 +45,34 @@ void FieldBinder::Document(int& documentID, int parameterID) const
 void FieldBinder::Objective(int& objectiveID, int parameterID) const
 {
     objectiveID = Action::AssignObjectiveID(parameters, parameterID, objectiveID);
+}
+
+void FieldBinder::Variable(engine::Ref<GVar>& result, engine::Ref<Variables>& resultHolder, VariableLocation location,
+                           int& variableID, int parameterID, const engine::Ref<Variables>& holder,
+                           int holderConstantID, const LocalVariables* localVariables) const
+{
+    result = nullptr;
+    resultHolder = nullptr;
+    if (location != VariableLocation::Component)
+    {
+        if (location == VariableLocation::Local && !localVariables) return;
+
+        variableID = Action::AssignVariableID(parameters, parameterID, variableID);
+        result = location == VariableLocation::Global ? GlobalVariables::GetVariable(variableID, true)
+                                                      : LocalVariables::GetVariable(variableID, localVariables);
+        return;
+    }
+
+    Variables* component = Action::AssignFile(holderConstantID, holder);
+    GVar* variable = component ? component->GetVariable(variableID) : nullptr;
+    const ActionParameter* parameter = Action::GetParameterWithID(parameters, parameterID);
+    component = Action::AssignVariablesComponent(parameters, parameterID, component);
+    if (parameter && parameter->parameterType == ParameterType::SceneObject)
+        variable = component ? component->GetVariable(variableID) : nullptr;
+    else
+        variable = Action::AssignVariable(parameters, parameterID, variable);
+    result = variable;
+    resultHolder = component;
 }
 
 void FieldBinder::Output(engine::Ref<ActionParameter>& result, int parameterID, ParameterType type) const

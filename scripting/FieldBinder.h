@@ -51,6 +51,12 @@ public:
         result = Action::AssignFile(parameters, parameterID, constantID, field);
     }
 
+    /// The variable that the designer chose, or the one that a parameter names; with the component that holds it, when
+    /// one does. A step in an asset passes no local variables.
+    void Variable(engine::Ref<GVar>& result, engine::Ref<Variables>& resultHolder, VariableLocation location,
+                  int& variableID, int parameterID, const engine::Ref<Variables>& holder, int holderConstantID,
+                  const LocalVariables* localVariables) const;
+
     /// A parameter that takes the step's result; none unless it is of this type.
     void Output(engine::Ref<ActionParameter>& result, int parameterID, ParameterType type) const;
 
