@@ -1,17 +1,22 @@
 #include "engine/app/Application.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/files/DataFolder.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Renderers.h"
+#include "engine/gui/Gui.h"
+#include "engine/input/Input.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scenes.h"
+#include "engine/shapes/Shapes.h"
 #include <chrono>
 #include <random>
+#include <thread>
 
 namespace engine
 {
@@ -20,6 +25,9 @@ Application::Application(Options options) : options(std::move(options))
 {
     current = this;
     clock = {};
+    audio.isPaused = false;
+    audio.isSuspended = false;
+    audio.volume = 1;
     // A run without a screen repeats itself exactly.
     random.Seed(this->options.headless ? 0 : std::random_device{}());
 }
@@ -31,6 +39,8 @@ Application::~Application()
     routines.Clear();
     lifecycle.Clear();
     resources.Clear();
+    audio.Close();
+    input.Close();
     painter.Close();
     current = nullptr;
 }
@@ -57,6 +67,10 @@ bool Application::Start()
         painter.OpenInMemory(project.width, project.height);
     else if (!painter.OpenWindow(project.name.c_str(), project.width, project.height))
         return false;
+    audio.Open(!options.headless);
+    input.Define(project.inputs);
+    if (!options.headless) input.OpenDevices();
+    if (!options.inputScript.empty() && !input.script.Open(options.inputScript)) return false;
     return StartFirstScene();
 }
 
@@ -69,6 +83,8 @@ bool Application::StartFirstScene()
 void Application::Run()
 {
     using RealClock = std::chrono::steady_clock;
+    // Where the screen doesn't hold frames back, they would keep a core busy.
+    constexpr std::chrono::milliseconds shortestFrame(4);
 
     RealClock::time_point last = RealClock::now();
     for (long frame = 0; !shouldQuit && (options.frames == 0 || frame < options.frames); ++frame)
@@ -77,17 +93,21 @@ void Application::Run()
         const double passed = std::chrono::duration<double>(now - last).count();
         last = now;
         RunFrame(options.headless ? fixedFrame : passed);
+        if (!options.headless) std::this_thread::sleep_until(now + shortestFrame);
     }
 }
 
 void Application::RunFrame(double seconds)
 {
     clock.Advance(seconds);
+    audio.Update();
+    input.Update();
 
     lifecycle.StartNew();
     while (clock.TakePhysicsStep())
     {
         lifecycle.RunPhysicsStep();
+        shapes.RunPhysicsStep();
         routines.RunPhysicsStep();
     }
     lifecycle.RunFrame();
@@ -95,12 +115,14 @@ void Application::RunFrame(double seconds)
     lifecycle.RunLateFrame();
 
     renderers.Draw();
-    lifecycle.RunGui();
+    gui.RunPass();
     routines.RunEndOfFrame();
+    input.script.SaveScreenshots();
     painter.Present();
 
     lifecycle.DestroyMarked();
     scenes.FinishOperations();
+    if (input.WasQuitRequested()) Quit();
 }
 
 } // namespace engine

@@ -13,6 +13,7 @@ struct Options
     std::filesystem::path gameFolder = {};
     std::filesystem::path dataFolder = {};  ///< the usual place for the platform when empty
     std::string scene = {};                 ///< the project's start scene when empty
+    std::filesystem::path inputScript = {}; ///< what a player would do; see `InputScript`
     bool headless = false;                  ///< no window, no sound device, a fixed time step
     long frames = 0;                        ///< ends after so many; 0 for no limit
 };

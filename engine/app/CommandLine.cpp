@@ -15,6 +15,7 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments)
     const std::map<std::string_view, std::function<void(const std::string&)>> settings = {
         {"--scene", [&](const std::string& value) { options.scene = value; }},
         {"--data", [&](const std::string& value) { options.dataFolder = value; }},
+        {"--input", [&](const std::string& value) { options.inputScript = value; }},
         {"--frames", [&](const std::string& value) {
             const auto frames = ParseInt(value);
             if (frames && *frames > 0)
