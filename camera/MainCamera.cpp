@@ -3,3 +3,13 @@
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::MainCamera)
+
+namespace Vel
+{
+
+void MainCamera::_LateUpdate()
+{
+    if (overlayFrames > 0) overlayFrames--;
+}
+
+} // namespace Vel

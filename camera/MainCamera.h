@@ -6,6 +6,7 @@ namespace Vel
 {
 
 class _Camera;
+struct PlayerData;
 
 /// The one camera that draws the scene, as the game camera that it is attached to sees it.
 class MainCamera : public engine::Component
@@ -15,8 +16,24 @@ class MainCamera : public engine::Component
 public:
     _Camera* attachedCamera() const { return _attachedCamera; }
 
+    void OnInitGameEngine(bool /*hideWhileLoading*/) {}
+    void OnInitialiseScene() {}
+    // Called by the frame driver
+    void _LateUpdate();
+    void DrawCameraFade() {}
+    void DrawBorders() {}
+
     /// Covers the whole picture for so many frames.
     void ForceOverlayForFrames(int frames) { overlayFrames = frames; }
+    bool IsShowingForcedOverlay() const { return overlayFrames > 0; }
+    /// From the fade's texture to the scene.
+    void FadeIn(float /*duration*/) { alpha = 0; }
+    void FadeOut(float /*duration*/) { alpha = 1; }
+    float GetFadeAlpha() const { return alpha; }
+    /// What the player sees now stays until the next scene is there.
+    void TakeOverlayScreenshot() {}
+
+    void LoadData(const PlayerData& /*playerData*/, bool /*snapCamera*/) {}
 
     /// Its lines in the status window.
     void DrawStatus() {}
@@ -24,6 +41,7 @@ public:
 private:
     engine::Ref<_Camera> _attachedCamera;
     int overlayFrames = 0;
+    float alpha = 0; ///< of the fade
 };
 
 } // namespace Vel

@@ -8,6 +8,12 @@ namespace Vel
 class _Camera : public engine::Component
 {
     REFLECT(_Camera, engine::Component)
+
+public:
+    /// Once a frame.
+    virtual void _Update() {}
+    /// Follows the player again, after another one became active.
+    virtual void ResetTarget() {}
 };
 
 } // namespace Vel

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
 
 namespace Vel
 {
@@ -16,6 +17,11 @@ public:
     virtual void _FixedUpdate() {}
 
     virtual bool IsPlayer() const { return false; }
+    void EndPath() {}
+    void Teleport(const engine::Vector3& position, bool /*recalculateActivePathFind*/ = false)
+    {
+        GetTransform().SetPosition(position);
+    }
     /// Stands still where it is.
     void Halt(bool /*haltTurning*/ = true) {}
 

@@ -1,8 +1,11 @@
 #pragma once
 #include "characters/NPC.h"
+#include "engine/core/Ref.h"
 
 namespace Vel
 {
+
+class DetectHotspots;
 
 /// A character whom the player controls, or could.
 class Player : public NPC
@@ -12,10 +15,13 @@ class Player : public NPC
 public:
     int id = -1; ///< below -1 for one placed in a scene, 0 or more for one of the settings' list
     float jumpSpeed = 4;
+    engine::Ref<DetectHotspots> hotspotDetector;
 
     int ID() const { return id; }
     bool IsPlayer() const override { return true; }
     bool IsLocalPlayer() const { return id < -1; }
+    /// At the end of the frame, unless told to do so at once.
+    void RemoveFromScene(bool immediately);
     /// None when this player has no view of its own.
     engine::Transform* FirstPersonCamera() const { return nullptr; }
 };

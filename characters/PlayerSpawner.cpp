@@ -3,17 +3,50 @@
 #include "characters/PlayerTemplate.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
+#include "persistence/SaveSystem.h"
 
 REGISTER_TYPE(Vel::PlayerSpawner)
 
 namespace Vel
 {
 
+engine::Routine PlayerSpawner::PreparePlayer()
+{
+    SettingsManager* settings = KickStarter::settingsManager();
+    if (settings->playerSwitching == PlayerSwitching::DoNotAllow)
+    {
+        if (Player* player = engine::scenes.FindFirst<Player>())
+        {
+            // So that each scene's own player is told from those of others.
+            if (player->id == -1) player->id = -2 - SceneChanger::CurrentSceneIndex();
+            KickStarter::SetPlayer(player);
+            co_return;
+        }
+    }
+    PlayerTemplate* playerTemplate = settings->GetPlayerTemplate(KickStarter::saveSystem()->CurrentPlayerID());
+    Player* present = playerTemplate ? playerTemplate->GetSceneInstance() : nullptr;
+    if (present)
+        KickStarter::SetPlayer(present);
+    else
+        co_await SpawnPlayerCo(playerTemplate, &KickStarter::SetPlayer);
+
+    if (!KickStarter::player() && settings->movementMethod != MovementMethod::None)
+        VelDebug::LogWarning("No Player found - this can be assigned in the Settings Manager.");
+}
+
 engine::Routine PlayerSpawner::SpawnPlayerCo(PlayerTemplate* playerTemplate, std::function<void(Player*)> callback)
 {
     if (!playerTemplate || !playerTemplate->playerOb) co_return;
 
-    callback(engine::scenes.Instantiate(playerTemplate->playerOb->Owner()).GetComponent<Player>());
+    Player* player = engine::scenes.Instantiate(playerTemplate->playerOb->Owner()).GetComponent<Player>();
+    player->id = playerTemplate->ID;
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerSpawn(player);
+    callback(player);
 }
 
 } // namespace Vel

@@ -14,6 +14,8 @@ class PlayerSpawner : public engine::Component
     REFLECT(PlayerSpawner, engine::Component)
 
 public:
+    /// At the start of a scene: takes over a player who is in it, or else spawns the one whom the settings name.
+    engine::Routine PreparePlayer();
     engine::Routine SpawnPlayerCo(PlayerTemplate* playerTemplate, std::function<void(Player*)> callback);
 };
 

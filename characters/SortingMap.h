@@ -8,6 +8,10 @@ namespace Vel
 class SortingMap : public engine::Component
 {
     REFLECT(SortingMap, engine::Component)
+
+public:
+    /// Once a frame: characters that stand alike are kept apart.
+    void UpdateSimilarFollowers() {}
 };
 
 } // namespace Vel

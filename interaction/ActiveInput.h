@@ -15,6 +15,10 @@ public:
     int ID = 1;
     std::string inputName;
     bool enabledOnStart = true;
+    bool isEnabled = false; ///< in the running game
+
+    /// Brings the settings' records up to date, which may be of an older kind.
+    static void Upgrade() {}
 };
 
 } // namespace Vel

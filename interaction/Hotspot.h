@@ -5,6 +5,8 @@
 namespace Vel
 {
 
+class DetectHotspots;
+
 /// Something in the scene that the player can look at and use.
 class Hotspot : public engine::Component
 {
@@ -12,6 +14,13 @@ class Hotspot : public engine::Component
 
 public:
     std::string hotspotName; ///< in place of the object's own name
+
+    // Called by the frame driver
+    bool UpdateUnhandledVisibility() { return true; }
+    void UpdateIcon() {}
+    void DrawHotspotIcon(bool /*inWorldSpace*/) {}
+    void UpdateProximity(const DetectHotspots* /*detector*/) {}
+    void SetProximity(bool /*isInGameplay*/) {}
 
     using engine::Component::GetName;
     std::string GetName(int /*languageNumber*/) const { return hotspotName.empty() ? GetName() : hotspotName; }

@@ -11,6 +11,11 @@ REGISTER_TYPE(Vel::InvCollection)
 namespace Vel
 {
 
+std::shared_ptr<InvCollection> InvCollection::LoadData(const std::string& /*dataString*/, Container* /*container*/)
+{
+    return std::make_shared<InvCollection>();
+}
+
 bool InvCollection::Contains(const InvInstance* invInstance) const
 {
     if (!InvInstance::IsValid(invInstance)) return false;

@@ -12,6 +12,19 @@ class RuntimeInventory : public engine::Component
 
 public:
     std::shared_ptr<InvCollection> playerInvCollection = std::make_shared<InvCollection>();
+    std::shared_ptr<InvInstance> selectedInstance; ///< what the player holds to use it
+    std::vector<std::shared_ptr<InvInstance>> localItems;
+
+    void OnInitPersistentEngine() { SetNull(); }
+    void OnInitialiseScene() {}
+    /// Deselects.
+    void SetNull() { selectedInstance = nullptr; }
+    /// Takes back what lies among the ingredients of a recipe.
+    void RemoveRecipes() {}
+    void AssignPlayerInventory(std::shared_ptr<InvCollection> collection) { playerInvCollection = std::move(collection); }
+
+    /// Beside a cursor that the framework does not draw itself.
+    virtual void DrawSelectedInventoryCount() {}
 };
 
 } // namespace Vel

@@ -1,7 +1,8 @@
 #include "kernel/ConstantIDManager.h"
 #include "characters/Player.h"
-#include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
 #include "kernel/SceneObjectExtensions.h"
 #include "persistence/Remember.h"
 #include <unordered_set>
@@ -14,7 +15,8 @@ namespace
 
 bool SubScenesAreOpen()
 {
-    return engine::scenes.GetLoaded().size() > 1;
+    const SceneChanger* sceneChanger = KickStarter::sceneChanger();
+    return sceneChanger && sceneChanger->SubScenesAreOpen();
 }
 
 bool IsInPersistentMenu(const ConstantID& id)
@@ -29,7 +31,7 @@ bool IsInPersistentMenu(const ConstantID& id)
 
 bool IsInPersistentOrMainScene(const engine::SceneObject& object)
 {
-    return SceneObjectExtensions::IsPersistent(&object) || object.GetScene() == engine::scenes.GetActive();
+    return SceneObjectExtensions::IsPersistent(&object) || object.GetScene() == SceneChanger::CurrentScene();
 }
 
 bool IsInScene(const ConstantID& id, const engine::Scene* scene)
@@ -37,37 +39,34 @@ bool IsInScene(const ConstantID& id, const engine::Scene* scene)
     return id.GetScene() == scene;
 }
 
-template <class Set>
-std::vector<ConstantID*> Existing(const Set& ids)
+std::vector<ConstantID*> Existing(const Registry<ConstantID>& ids)
 {
     std::vector<ConstantID*> existing;
-    for (const auto& [order, id] : ids)
-    {
-        if (id) existing.push_back(id);
-    }
+    for (ConstantID* id : ids)
+        existing.push_back(id);
     return existing;
 }
 
 /// The first one with the number that fulfils the condition.
-template <class Set, class Condition>
-ConstantID* First(const Set& ids, int value, Condition&& condition)
+template <class Condition>
+ConstantID* First(const Registry<ConstantID>& ids, int value, Condition&& condition)
 {
-    for (const auto& [order, id] : ids)
+    for (ConstantID* id : ids)
     {
-        if (id && id->constantID == value && condition(*id)) return id;
+        if (id->constantID == value && condition(*id)) return id;
     }
     return nullptr;
 }
 
 /// The objects of those that fulfil the condition, each once.
-template <class Set, class Condition>
-std::vector<engine::SceneObject*> Owners(const Set& ids, Condition&& condition)
+template <class Condition>
+std::vector<engine::SceneObject*> Owners(const Registry<ConstantID>& ids, Condition&& condition)
 {
     std::vector<engine::SceneObject*> objects;
     std::unordered_set<engine::SceneObject*> known;
-    for (const auto& [order, id] : ids)
+    for (ConstantID* id : ids)
     {
-        if (id && condition(*id) && known.insert(&id->Owner()).second) objects.push_back(&id->Owner());
+        if (condition(*id) && known.insert(&id->Owner()).second) objects.push_back(&id->Owner());
     }
     return objects;
 }
@@ -76,19 +75,13 @@ std::vector<engine::SceneObject*> Owners(const Set& ids, Condition&& condition)
 
 void ConstantIDManager::Register(ConstantID& id)
 {
-    if (!IsInPersistentMenu(id))
-    {
-        constantIDs.emplace(id.GetInstanceId(), &id);
-        return;
-    }
-    std::erase_if(menuConstantIDs, [](const auto& entry) { return !entry.second; });
-    menuConstantIDs.emplace(id.GetInstanceId(), &id);
+    (IsInPersistentMenu(id) ? menuConstantIDs : constantIDs).Add(&id);
 }
 
 void ConstantIDManager::Unregister(ConstantID& id)
 {
     // Those in menus stay for as long as their menu exists, also while it is turned off.
-    if (!IsInPersistentMenu(id)) constantIDs.erase(id.GetInstanceId());
+    if (!IsInPersistentMenu(id)) constantIDs.Remove(&id);
 }
 
 std::vector<ConstantID*> ConstantIDManager::ConstantIDs() const

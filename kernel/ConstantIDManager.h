@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/core/Ref.h"
 #include "engine/scene/SceneObject.h"
-#include <map>
+#include "kernel/Registry.h"
 #include <vector>
 
 namespace engine
@@ -73,11 +72,9 @@ public:
 
 private:
     using Condition = bool (*)(const engine::SceneObject& object);
-    /// In the order in which they first came.
-    using Set = std::map<int, engine::Ref<ConstantID>>;
 
-    Set constantIDs;
-    Set menuConstantIDs;
+    Registry<ConstantID> constantIDs;
+    Registry<ConstantID> menuConstantIDs;
 
     ConstantID* Find(int value, bool prioritisePersistentOrMainScene, Condition condition) const;
     ConstantID* Find(int value, const engine::Scene* scene, bool sceneOnlyPrioritises, Condition condition) const;

@@ -3,8 +3,10 @@
 #include "engine/input/Input.h"
 #include "interaction/CursorManager.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
 #include "kernel/SceneObjectExtensions.h"
 #include "kernel/SceneSettings.h"
+#include "kernel/SubScene.h"
 
 namespace Vel
 {
@@ -42,6 +44,40 @@ std::string EngineVersionHandler::GetCurrentSceneName()
 {
     const SceneSettings* settings = KickStarter::sceneSettings();
     return settings ? GetSceneNameFromSceneObject(&settings->Owner()) : std::string();
+}
+
+namespace
+{
+
+/// None when the object's scene isn't open as a sub-scene.
+const SubScene* FindSubScene(const engine::SceneObject* object)
+{
+    const SceneChanger* changer = KickStarter::sceneChanger();
+    if (!object || !changer) return nullptr;
+
+    for (const SubScene* subScene : changer->SubScenes())
+    {
+        if (subScene && subScene->GetScene() == object->GetScene()) return subScene;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+LocalVariables* EngineVersionHandler::GetLocalVariablesOfSceneObject(const engine::SceneObject* object)
+{
+    if (ObjectIsInActiveScene(object, true)) return KickStarter::localVariables();
+
+    const SubScene* subScene = FindSubScene(object);
+    return subScene ? subScene->LocalVariables() : nullptr;
+}
+
+SceneSettings* EngineVersionHandler::GetSceneSettingsOfSceneObject(const engine::SceneObject* object)
+{
+    if (ObjectIsInActiveScene(object, true)) return KickStarter::sceneSettings();
+
+    const SubScene* subScene = FindSubScene(object);
+    return subScene ? subScene->SceneSettings() : nullptr;
 }
 
 bool EngineVersionHandler::PutInFolder(engine::SceneObject* object, const std::string& folderName)

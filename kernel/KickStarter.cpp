@@ -1,20 +1,48 @@
 #include "kernel/KickStarter.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
+#include "characters/PlayerMovement.h"
+#include "characters/PlayerSpawner.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
 #include "interaction/CursorManager.h"
+#include "interaction/PlayerCursor.h"
+#include "interaction/PlayerInput.h"
+#include "interaction/PlayerInteraction.h"
+#include "interaction/PlayerQTE.h"
 #include "inventory/InventoryManager.h"
+#include "inventory/RuntimeDocuments.h"
+#include "inventory/RuntimeInventory.h"
+#include "inventory/RuntimeObjectives.h"
 #include "kernel/ManagerPackage.h"
+#include "kernel/NavigationManager.h"
 #include "kernel/References.h"
-#include "kernel/SceneSettings.h"
+#include "kernel/Resource.h"
+#include "kernel/SceneChanger.h"
 #include "kernel/SceneManager.h"
+#include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
 #include "menus/MenuManager.h"
+#include "menus/MenuPreview.h"
+#include "menus/MenuSystem.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/LevelStorage.h"
+#include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/ActionListAssetManager.h"
+#include "scripting/ActionListManager.h"
 #include "scripting/ActionsManager.h"
+#include "scripting/LocalVariables.h"
+#include "scripting/RuntimeVariables.h"
 #include "scripting/VariablesManager.h"
+#include "speech/Dialog.h"
+#include "speech/Music.h"
+#include "speech/RuntimeLanguages.h"
 #include "speech/SpeechManager.h"
 
 REGISTER_TYPE(Vel::KickStarter)
@@ -32,24 +60,6 @@ engine::Ref<engine::SceneObject> gameEngine;
 template <class T>
 engine::Ref<T> cached;
 
-template <class T>
-T* Keep(engine::Object* object)
-{
-    static_cast<engine::RefBase&>(cached<T>) = engine::RefBase(object);
-    return cached<T>;
-}
-
-template <class T>
-engine::Component* FindOn(const engine::SceneObject& object)
-{
-    const engine::Type& type = engine::TypeWithTag(&engine::typeTag<T>);
-    for (const auto& component : object.GetComponents())
-    {
-        if (component->GetType().IsA(type)) return component.get();
-    }
-    return nullptr;
-}
-
 /// A service on the object that is kept across scene loads.
 template <class T>
 T* PersistentService()
@@ -57,8 +67,9 @@ T* PersistentService()
     if (T* service = cached<T>) return service;
     if (!persistentEngine) return nullptr;
 
-    engine::Component* service = FindOn<T>(*persistentEngine);
-    return Keep<T>(service ? service : &persistentEngine->AddComponent(engine::TypeWithTag(&engine::typeTag<T>)));
+    T* service = persistentEngine->GetComponent<T>();
+    cached<T> = service ? service : &persistentEngine->AddComponent<T>();
+    return cached<T>;
 }
 
 /// A component of the current scene's engine object.
@@ -68,7 +79,8 @@ T* SceneComponent()
     if (T* component = cached<T>) return component;
 
     KickStarter::SetGameEngine(nullptr);
-    return gameEngine ? Keep<T>(FindOn<T>(*gameEngine)) : nullptr;
+    cached<T> = gameEngine ? gameEngine->GetComponent<T>() : nullptr;
+    return cached<T>;
 }
 
 /// The scene's own package goes first, and is never cached: it counts only as long as that scene is open.
@@ -82,9 +94,7 @@ T* Manager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References:
     }
     if (T* manager = cached<T>) return manager;
 
-    const auto* references = reinterpret_cast<References*>(
-        engine::resources.Load("References", engine::TypeWithTag(&engine::typeTag<References>)));
-    if (references) cached<T> = references->*inReferences;
+    if (const References* references = Resource::References()) cached<T> = references->*inReferences;
     return cached<T>;
 }
 
@@ -94,13 +104,25 @@ void Forget()
     ((cached<Classes> = nullptr), ...);
 }
 
+template <class... Classes>
+void AddAll(engine::SceneObject& object)
+{
+    ((cached<Classes> = &object.AddComponent<Classes>()), ...);
+}
+
 } // namespace
 
 // --- The project's data ---
 
 #define MANAGER(Class, getter)                                                                                    \
-    Class* KickStarter::getter() { return Manager<Class>(&ManagerPackage::getter, &References::getter); }         \
-    void KickStarter::Set##Class(Class* value) { cached<Class> = value; }
+    Class* KickStarter::getter()                                                                                  \
+    {                                                                                                             \
+        return Manager<Class>(&ManagerPackage::getter, &References::getter);                                      \
+    }                                                                                                             \
+    void KickStarter::Set##Class(Class* value)                                                                    \
+    {                                                                                                             \
+        cached<Class> = value;                                                                                    \
+    }
 
 MANAGER(SceneManager, sceneManager)
 MANAGER(SettingsManager, settingsManager)
@@ -119,69 +141,125 @@ void KickStarter::ClearManagerCache()
            CursorManager, MenuManager>();
 }
 
-// --- The services that are kept across scene loads ---
+// --- Services and components ---
 
-Options* KickStarter::options() { return PersistentService<Options>(); }
-RuntimeInventory* KickStarter::runtimeInventory() { return PersistentService<RuntimeInventory>(); }
-RuntimeVariables* KickStarter::runtimeVariables() { return PersistentService<RuntimeVariables>(); }
-StateHandler* KickStarter::stateHandler() { return PersistentService<StateHandler>(); }
-SceneChanger* KickStarter::sceneChanger() { return PersistentService<SceneChanger>(); }
-SaveSystem* KickStarter::saveSystem() { return PersistentService<SaveSystem>(); }
-LevelStorage* KickStarter::levelStorage() { return PersistentService<LevelStorage>(); }
-PlayerMenus* KickStarter::playerMenus() { return PersistentService<PlayerMenus>(); }
-RuntimeLanguages* KickStarter::runtimeLanguages() { return PersistentService<RuntimeLanguages>(); }
-ActionListAssetManager* KickStarter::actionListAssetManager() { return PersistentService<ActionListAssetManager>(); }
-PlayerSpawner* KickStarter::playerSpawner() { return PersistentService<PlayerSpawner>(); }
-RuntimeDocuments* KickStarter::runtimeDocuments() { return PersistentService<RuntimeDocuments>(); }
-RuntimeObjectives* KickStarter::runtimeObjectives() { return PersistentService<RuntimeObjectives>(); }
+#define SERVICE(Class, getter)                                                                                    \
+    Class* KickStarter::getter()                                                                                  \
+    {                                                                                                             \
+        return PersistentService<Class>();                                                                        \
+    }
 
-// --- The components of the current scene's engine object ---
+SERVICE(Options, options)
+SERVICE(RuntimeInventory, runtimeInventory)
+SERVICE(RuntimeVariables, runtimeVariables)
+SERVICE(StateHandler, stateHandler)
+SERVICE(SceneChanger, sceneChanger)
+SERVICE(SaveSystem, saveSystem)
+SERVICE(LevelStorage, levelStorage)
+SERVICE(PlayerMenus, playerMenus)
+SERVICE(RuntimeLanguages, runtimeLanguages)
+SERVICE(ActionListAssetManager, actionListAssetManager)
+SERVICE(PlayerSpawner, playerSpawner)
+SERVICE(RuntimeDocuments, runtimeDocuments)
+SERVICE(RuntimeObjectives, runtimeObjectives)
 
-MenuSystem* KickStarter::menuSystem() { return SceneComponent<MenuSystem>(); }
-Dialog* KickStarter::dialog() { return SceneComponent<Dialog>(); }
-PlayerInput* KickStarter::playerInput() { return SceneComponent<PlayerInput>(); }
-PlayerInteraction* KickStarter::playerInteraction() { return SceneComponent<PlayerInteraction>(); }
-PlayerMovement* KickStarter::playerMovement() { return SceneComponent<PlayerMovement>(); }
-PlayerCursor* KickStarter::playerCursor() { return SceneComponent<PlayerCursor>(); }
-PlayerQTE* KickStarter::playerQTE() { return SceneComponent<PlayerQTE>(); }
-SceneSettings* KickStarter::sceneSettings() { return SceneComponent<SceneSettings>(); }
-NavigationManager* KickStarter::navigationManager() { return SceneComponent<NavigationManager>(); }
-ActionListManager* KickStarter::actionListManager() { return SceneComponent<ActionListManager>(); }
-LocalVariables* KickStarter::localVariables() { return SceneComponent<LocalVariables>(); }
-MenuPreview* KickStarter::menuPreview() { return SceneComponent<MenuPreview>(); }
-EventManager* KickStarter::eventManager() { return SceneComponent<EventManager>(); }
-KickStarter* KickStarter::kickStarter() { return SceneComponent<KickStarter>(); }
+#undef SERVICE
+
+#define COMPONENT(Class, getter)                                                                                  \
+    Class* KickStarter::getter()                                                                                  \
+    {                                                                                                             \
+        return SceneComponent<Class>();                                                                           \
+    }
+
+COMPONENT(MenuSystem, menuSystem)
+COMPONENT(Dialog, dialog)
+COMPONENT(PlayerInput, playerInput)
+COMPONENT(PlayerInteraction, playerInteraction)
+COMPONENT(PlayerMovement, playerMovement)
+COMPONENT(PlayerCursor, playerCursor)
+COMPONENT(PlayerQTE, playerQTE)
+COMPONENT(SceneSettings, sceneSettings)
+COMPONENT(NavigationManager, navigationManager)
+COMPONENT(ActionListManager, actionListManager)
+COMPONENT(LocalVariables, localVariables)
+COMPONENT(MenuPreview, menuPreview)
+COMPONENT(EventManager, eventManager)
+COMPONENT(KickStarter, kickStarter)
+
+#undef COMPONENT
+
+// --- The objects that carry them ---
 
 void KickStarter::SetGameEngine(engine::SceneObject* object)
 {
-    if (!object)
+    if (object)
     {
-        if (gameEngine) return;
-        const KickStarter* found = engine::scenes.FindFirst<KickStarter>();
-        if (found) gameEngine = &found->Owner();
+        gameEngine = object;
+        Forget<MenuSystem, Dialog, PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE,
+               SceneSettings, NavigationManager, ActionListManager, LocalVariables, MenuPreview, EventManager,
+               KickStarter>();
         return;
     }
-    gameEngine = object;
-    Forget<MenuSystem, Dialog, PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE, SceneSettings,
-           NavigationManager, ActionListManager, LocalVariables, MenuPreview, EventManager, KickStarter>();
+    if (gameEngine) return;
+    if (const KickStarter* found = engine::scenes.FindFirst<KickStarter>()) gameEngine = &found->Owner();
 }
 
-// --- The player and the cameras ---
+bool KickStarter::SetPersistentEngine()
+{
+    if (!persistentEngine)
+    {
+        const StateHandler* survivor = engine::scenes.FindFirst<StateHandler>();
+        if (!survivor)
+        {
+            BuildPersistentEngine();
+            stateHandler()->Initialise(true);
+            return true;
+        }
+        persistentEngine = &survivor->Owner();
+    }
+    if (StateHandler* handler = stateHandler()) handler->RegisterInitialConstantIDs();
+    return true;
+}
 
-Player* KickStarter::player() { return cached<Player>; }
-void KickStarter::SetPlayer(Player* value) { cached<Player> = value; }
+void KickStarter::BuildPersistentEngine()
+{
+    const SettingsManager* settings = settingsManager();
+    if (!settings || settings->spawnPersistentEngineTemplate)
+    {
+        if (const engine::SceneObject* original = engine::resources.LoadTemplate(Resource::persistentEngine))
+        {
+            persistentEngine = &engine::scenes.Instantiate(*original);
+            persistentEngine->name = Resource::persistentEngine;
+            return;
+        }
+        VelDebug::LogWarning("The template 'PersistentEngine' was not found among the game's templates - the object is "
+                             "generated from scratch.");
+    }
+    engine::SceneObject& object = engine::scenes.CreateObject(Resource::persistentEngine);
+    AddAll<Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage, PlayerMenus,
+           RuntimeLanguages, ActionListAssetManager, PlayerSpawner, RuntimeDocuments, RuntimeObjectives>(object);
+    persistentEngine = &object;
+}
+
+void KickStarter::ClearVariables()
+{
+    activePlayer = nullptr;
+    persistentEngine = nullptr;
+    gameEngine = nullptr;
+    ClearManagerCache();
+    Forget<MainCamera, Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage,
+           PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, MenuSystem, Dialog, PlayerInput,
+           PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE, SceneSettings, NavigationManager,
+           ActionListManager, LocalVariables, MenuPreview, EventManager>();
+    SetGameEngine(nullptr);
+}
+
+// --- Cameras and music ---
 
 MainCamera* KickStarter::mainCamera()
 {
-    if (MainCamera* camera = cached<MainCamera>) return camera;
-
-    const engine::Type& type = engine::TypeWithTag(&engine::typeTag<MainCamera>);
-    for (engine::Component* component : engine::scenes.FindAll<engine::Component>())
-    {
-        if (!component->GetType().IsA(type)) continue;
-        return Keep<MainCamera>(component);
-    }
-    return nullptr;
+    if (!cached<MainCamera>) cached<MainCamera> = engine::scenes.FindFirst<MainCamera>();
+    return cached<MainCamera>;
 }
 
 void KickStarter::SetMainCamera(MainCamera* value)
@@ -201,6 +279,7 @@ engine::Camera* KickStarter::CameraMain()
 void KickStarter::SetCameraMain(engine::Camera* value)
 {
     if (!value) return;
+
     cached<engine::Camera> = value;
     cached<engine::Transform> = nullptr;
 }
@@ -208,12 +287,15 @@ void KickStarter::SetCameraMain(engine::Camera* value)
 engine::Transform* KickStarter::CameraMainTransform()
 {
     if (engine::Transform* transform = cached<engine::Transform>) return transform;
+
     if (const engine::Camera* camera = CameraMain()) cached<engine::Transform> = &camera->GetTransform();
     return cached<engine::Transform>;
 }
 
-Music* KickStarter::music() { return nullptr; }
-
-void KickStarter::OnCreated() {}
+Music* KickStarter::music()
+{
+    StateHandler* handler = stateHandler();
+    return handler ? handler->GetMusicEngine() : nullptr;
+}
 
 } // namespace Vel

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include <string>
 
@@ -55,6 +56,9 @@ class KickStarter : public engine::Component
     REFLECT(KickStarter, engine::Component)
 
 public:
+    /// The services are there before anything else in the scene asks for them.
+    static constexpr int callbackOrder = -100;
+
     // The project's data, from the scene's own package where it has one
     static SceneManager* sceneManager();
     static SettingsManager* settingsManager();
@@ -105,7 +109,8 @@ public:
     static EventManager* eventManager();
     static KickStarter* kickStarter();
 
-    static Player* player();
+    static Player* player() { return activePlayer; }
+    /// Makes this player the active one, with what it carries.
     static void SetPlayer(Player* value);
     static MainCamera* mainCamera();
     static void SetMainCamera(MainCamera* value);
@@ -136,7 +141,12 @@ protected:
     void OnCreated() override;
 
 private:
+    inline static engine::Ref<Player> activePlayer;
     bool isInitialised = false;
+
+    static void BuildPersistentEngine();
+    static void TakeOverRecord(Player& player);
+    static void ReplaceOtherPlayers(Player& player);
 };
 
 } // namespace Vel

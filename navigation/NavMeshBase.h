@@ -1,5 +1,11 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include <vector>
+
+namespace engine
+{
+class Collider;
+}
 
 namespace Vel
 {
@@ -8,6 +14,9 @@ namespace Vel
 class NavMeshBase : public engine::Component
 {
     REFLECT(NavMeshBase, engine::Component)
+
+public:
+    void IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& /*colliders*/) {}
 };
 
 } // namespace Vel

@@ -2,6 +2,8 @@
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/StateHandler.h"
 #include "scripting/AdvGame.h"
 
 REGISTER_TYPE(Vel::ConstantID)
@@ -37,14 +39,19 @@ std::string JoinList(const std::vector<T>& values, std::string (*toText)(T value
 
 void ConstantID::OnEnabled()
 {
+    if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
     EventManager::OnInitialiseScene.Remove(this, &ConstantID::OnInitialiseScene);
     EventManager::OnInitialiseScene.Add(this, &ConstantID::OnInitialiseScene);
 }
 
-void ConstantID::OnStarted() {}
+void ConstantID::OnStarted()
+{
+    if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
+}
 
 void ConstantID::OnDisabled()
 {
+    if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Unregister(this);
     EventManager::OnInitialiseScene.Remove(this, &ConstantID::OnInitialiseScene);
 }
 
@@ -68,7 +75,8 @@ void ConstantID::SetManualID(int id)
 
 const ConstantIDManager* ConstantID::Registry()
 {
-    return nullptr;
+    const StateHandler* stateHandler = KickStarter::stateHandler();
+    return stateHandler ? &stateHandler->ConstantIDManager() : nullptr;
 }
 
 bool ConstantID::HasNumber(const engine::SceneObject& object, int id)

@@ -4,8 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/math/Quaternion.h"
 #include "engine/reflect/Register.h"
-#include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
 #include "kernel/SceneObjectExtensions.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/VelDebug.h"
@@ -53,24 +53,19 @@ void PlayerData::UpdateCurrentAndShiftPrevious(const std::string& newSceneName)
 void PlayerData::UpdatePosition(int newSceneIndex, TeleportPlayerStartMethod method, int playerStartID)
 {
     UpdateCurrentAndShiftPrevious(newSceneIndex);
-    const engine::Scene* openScene = engine::scenes.GetActive();
-    OnUpdatePosition(openScene && newSceneIndex == openScene->GetBuildIndex(), method, playerStartID);
+    OnUpdatePosition(newSceneIndex == SceneChanger::CurrentSceneIndex(), method, playerStartID);
 }
 
 void PlayerData::UpdatePosition(const std::string& newSceneName, TeleportPlayerStartMethod method, int playerStartID)
 {
     UpdateCurrentAndShiftPrevious(newSceneName);
-    const engine::Scene* openScene = engine::scenes.GetActive();
-    OnUpdatePosition(openScene && newSceneName == openScene->name, method, playerStartID);
+    OnUpdatePosition(newSceneName == SceneChanger::CurrentSceneName(), method, playerStartID);
 }
 
 void PlayerData::UpdatePosition(TeleportPlayerStartMethod method, const PlayerStart* playerStart)
 {
-    if (const engine::Scene* openScene = engine::scenes.GetActive())
-    {
-        UpdateCurrentAndShiftPrevious(openScene->GetBuildIndex());
-        UpdateCurrentAndShiftPrevious(openScene->name);
-    }
+    UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneIndex());
+    UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
     tempPlayerStart = 0;
     switch (method)
     {
@@ -150,7 +145,7 @@ void PlayerData::UpdateFromTempPosition(const Player* sceneInstance)
     case TeleportPlayerStartMethod::EnteredHere:
     {
         const bool isInOwnScene = sceneInstance && !SceneObjectExtensions::IsPersistent(&sceneInstance->Owner());
-        const engine::Scene* scene = isInOwnScene ? sceneInstance->GetScene() : engine::scenes.GetActive();
+        const engine::Scene* scene = isInOwnScene ? sceneInstance->GetScene() : SceneChanger::CurrentScene();
         return UpdatePositionFromPlayerStart(ConstantID::GetComponent<PlayerStart>(tempPlayerStart, scene, false));
     }
     }

@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "persistence/LoadingGame.h"
+#include "persistence/SaveData.h"
 #include <memory>
 #include <optional>
 #include <string>
@@ -26,6 +28,27 @@ public:
     static const iFileFormatHandler& OptionsFileFormatHandler();
     static void SetOptionsFileFormatHandler(std::shared_ptr<const iFileFormatHandler> handler);
 
+    /// Begins the scene that has opened: places the player, restores what is remembered, and runs the scene's start.
+    void InitAfterLoad(int saveID);
+    /// Why the scene is starting, or about to.
+    LoadingGame loadingGame() const { return _loadingGame; }
+    bool IsInitialisingAfterLoad() const { return isInitialisingAfterLoad; }
+    bool IsTakingSaveScreenshot() const { return isTakingSaveScreenshot; }
+    /// The record of a new game.
+    void ClearAllData();
+
+    // The records of the player characters. They move when another one is added.
+
+    int CurrentPlayerID() const { return saveData.mainData.currentPlayerID; }
+    void SetCurrentPlayerID(int playerID) { saveData.mainData.currentPlayerID = playerID; }
+    void SetInitialPlayerID();
+    /// Made when there is none yet. None for a player whom the settings don't know.
+    PlayerData* GetPlayerData(int playerID);
+    PlayerData* GetCurrentPlayerData() { return GetPlayerData(CurrentPlayerID()); }
+    void SaveCurrentPlayerData();
+    /// Those of the other players who are in the scene.
+    void SaveNonPlayerData(bool /*stopFollowCommands*/) {}
+
     /// Into slot 0.
     static void SaveAutoSave();
 
@@ -40,6 +63,14 @@ public:
     /// Empty, after a warning, when the text is too long for a save.
     static std::string CompressString(std::string_view text);
     static std::optional<std::string> DecompressString(std::string_view compressed);
+
+private:
+    SaveData saveData;
+    LoadingGame _loadingGame = LoadingGame::No;
+    bool isInitialisingAfterLoad = false;
+    bool isTakingSaveScreenshot = false;
+
+    engine::Routine StartScene();
 };
 
 } // namespace Vel

@@ -16,6 +16,7 @@ class LocalVariables : public engine::Component
 public:
     std::vector<std::shared_ptr<GVar>> localVars;
 
+    void OnInitGameEngine() {}
     /// In the current scene when no component is given.
     static GVar* GetVariable(int id, const LocalVariables* localVariables = nullptr);
     void BackupAllValues();

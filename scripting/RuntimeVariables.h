@@ -15,6 +15,10 @@ class RuntimeVariables : public engine::Component
 
 public:
     std::vector<std::shared_ptr<GVar>> globalVars;
+
+    /// Takes over the variables of the project, as they are designed.
+    void TransferFromManager() {}
+    void OnInitPersistentEngine() {}
 };
 
 } // namespace Vel

@@ -16,6 +16,10 @@ public:
     std::string label;
 
     const std::string& Label();
+    /// Once a frame.
+    void Update() {}
+    /// As a new game begins with it.
+    void SetDefaultState() {}
     bool IsRunning() const { return isOn; }
 
 private:

@@ -23,6 +23,10 @@ public:
     void Play(bool loop);
     void Stop();
     bool IsPlaying() const;
+    /// Once a frame.
+    virtual void _Update() {}
+    /// When the scene is left: one that would outlast it and is silent goes.
+    void TryDestroy() {}
     /// Applies the player's option anew.
     void SetMaxVolume() {}
 };

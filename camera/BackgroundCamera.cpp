@@ -1,0 +1,4 @@
+#include "camera/BackgroundCamera.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::BackgroundCamera)

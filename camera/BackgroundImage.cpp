@@ -1,0 +1,4 @@
+#include "camera/BackgroundImage.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::BackgroundImage)

@@ -1,0 +1,4 @@
+#include "characters/PlayerMovement.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::PlayerMovement)

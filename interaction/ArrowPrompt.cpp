@@ -1,0 +1,4 @@
+#include "interaction/ArrowPrompt.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ArrowPrompt)

@@ -1,0 +1,4 @@
+#include "interaction/DragBase.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::DragBase)

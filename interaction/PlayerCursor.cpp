@@ -1,0 +1,4 @@
+#include "interaction/PlayerCursor.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::PlayerCursor)

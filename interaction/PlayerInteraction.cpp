@@ -1,0 +1,4 @@
+#include "interaction/PlayerInteraction.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::PlayerInteraction)

@@ -1,0 +1,4 @@
+#include "interaction/PlayerQTE.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::PlayerQTE)

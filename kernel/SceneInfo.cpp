@@ -1,0 +1,56 @@
+#include "kernel/SceneInfo.h"
+#include "engine/core/Log.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+
+namespace Vel
+{
+
+bool SceneInfo::GoesByName() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    return buildIndex < 0 || (settings && settings->referenceScenesInSave == ChooseSceneBy::Name);
+}
+
+bool SceneInfo::IsCurrentActive() const
+{
+    const engine::Scene* scene = engine::scenes.GetActive();
+    if (!scene) return false;
+
+    return GoesByName() ? scene->name == filename : scene->GetBuildIndex() == buildIndex;
+}
+
+bool SceneInfo::Open(bool forceReload, engine::LoadMode mode) const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const bool mayReload = forceReload || (settings && settings->reloadSceneWhenLoading);
+    if (!mayReload && IsCurrentActive()) return false;
+
+    const bool isOpen = GoesByName() ? engine::scenes.Load(filename, mode) : engine::scenes.Load(buildIndex, mode);
+    if (!isOpen) engine::LogError("Error when opening scene " + std::to_string(buildIndex) + ": it can't be loaded");
+    return isOpen;
+}
+
+std::shared_ptr<engine::SceneOperation> SceneInfo::OpenAsync(engine::LoadMode mode) const
+{
+    return GoesByName() ? engine::scenes.LoadAsync(filename, mode) : engine::scenes.LoadAsync(buildIndex, mode);
+}
+
+bool SceneInfo::Add() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (settings && settings->useAsyncLoading) return OpenAsync(engine::LoadMode::Additive) != nullptr;
+
+    return Open(false, engine::LoadMode::Additive);
+}
+
+void SceneInfo::Close(bool evenIfCurrent) const
+{
+    if (!evenIfCurrent && IsCurrentActive()) return;
+
+    engine::Scene* scene =
+        GoesByName() ? engine::scenes.FindLoaded(filename) : engine::scenes.FindLoaded(buildIndex);
+    if (scene) engine::scenes.UnloadAsync(*scene);
+}
+
+} // namespace Vel

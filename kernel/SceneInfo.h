@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/scene/Scenes.h"
+#include <string>
+
+namespace Vel
+{
+
+/// A scene of the game that need not be open.
+class SceneInfo
+{
+public:
+    SceneInfo(int buildIndex, std::string filename) : buildIndex(buildIndex), filename(std::move(filename)) {}
+
+    /// -1 when only its name is known.
+    int BuildIndex() const { return buildIndex; }
+    /// Without folder and extension.
+    const std::string& Filename() const { return filename; }
+
+    bool IsCurrentActive() const;
+
+    /// False when the scene can't be opened, or is open already and needn't be opened anew.
+    bool Open(bool forceReload, engine::LoadMode mode = engine::LoadMode::Single) const;
+    /// None when the scene can't be opened.
+    std::shared_ptr<engine::SceneOperation> OpenAsync(engine::LoadMode mode) const;
+    /// Beside the scenes that are open.
+    bool Add() const;
+    void Close(bool evenIfCurrent) const;
+
+private:
+    int buildIndex;
+    std::string filename;
+
+    bool GoesByName() const;
+};
+
+} // namespace Vel

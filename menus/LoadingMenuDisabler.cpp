@@ -1,0 +1,4 @@
+#include "menus/LoadingMenuDisabler.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::LoadingMenuDisabler)

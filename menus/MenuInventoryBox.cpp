@@ -1,0 +1,4 @@
+#include "menus/MenuInventoryBox.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MenuInventoryBox)

@@ -1,0 +1,20 @@
+#pragma once
+#include "menus/MenuElement.h"
+
+namespace Vel
+{
+
+/// Shows what the player or a container holds.
+class MenuInventoryBox : public MenuElement
+{
+    REFLECT(MenuInventoryBox, MenuElement)
+
+public:
+    /// Back to the first slot.
+    void ResetOffset() { offset = 0; }
+
+private:
+    int offset = 0; ///< the first slot that shows
+};
+
+} // namespace Vel

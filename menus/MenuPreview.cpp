@@ -1,0 +1,4 @@
+#include "menus/MenuPreview.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MenuPreview)

@@ -1,0 +1,4 @@
+#include "menus/MenuSystem.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MenuSystem)

@@ -1,0 +1,4 @@
+#include "menus/PlayerMenus.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::PlayerMenus)

@@ -1,0 +1,4 @@
+#include "speech/Dialog.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::Dialog)

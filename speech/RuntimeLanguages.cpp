@@ -1,0 +1,4 @@
+#include "speech/RuntimeLanguages.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::RuntimeLanguages)
