@@ -41,6 +41,7 @@ Application::~Application()
     resources.Clear();
     audio.Close();
     input.Close();
+    gui.Close();
     painter.Close();
     current = nullptr;
 }

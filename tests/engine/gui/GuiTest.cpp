@@ -32,12 +32,9 @@ protected:
     {
         SceneTest::SetUp();
         painter.OpenInMemory(width, height);
-        gui.Close();
         sketch = &Add<Sketch>();
         RunFrame();
     }
-
-    void TearDown() override { painter.Close(); }
 
     void Draw(std::function<void()> draw)
     {
