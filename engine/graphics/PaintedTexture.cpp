@@ -25,6 +25,9 @@ const SDL_BlendMode multipliedColors =
     SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 
+/// Drawings that cover more than this many pixels may get soft.
+constexpr float maxDetailedSide = 4096;
+
 int FindMaxSide(SDL_Renderer* card)
 {
     SDL_RendererInfo info{};
@@ -35,11 +38,12 @@ int FindMaxSide(SDL_Renderer* card)
 }
 
 PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture,
-                               const Drawing* drawing, float detail)
-    : owner(card), detail(detail)
+                               const Drawing* drawing, float scale)
+    : owner(card)
 {
     const float largest = static_cast<float>(std::max(picture.width, picture.height));
-    const float scale = std::min(detail, FindMaxSide(card.get()) / largest);
+    const float maxSide = static_cast<float>(FindMaxSide(card.get()));
+    scale = std::min({scale, std::max(1.0f, maxDetailedSide / largest), maxSide / largest});
     if (scale == 1)
     {
         Upload(picture);

@@ -17,17 +17,17 @@ struct Picture;
 class PaintedTexture
 {
 public:
-    /// A drawing replaces the picture, `detail` times as large.
+    /// Of the scaled picture; a drawing takes its place and is drawn anew in that size.
     PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture, const Drawing* drawing,
-                   float detail);
+                   float scale);
     ~PaintedTexture();
     PaintedTexture(const PaintedTexture&) = delete;
     PaintedTexture& operator=(const PaintedTexture&) = delete;
 
     /// False when it was made for another screen.
-    bool IsFor(const std::shared_ptr<SDL_Renderer>& card, float wantedDetail) const
+    bool IsFor(const std::shared_ptr<SDL_Renderer>& card) const
     {
-        return detail == wantedDetail && !card.owner_before(owner) && !owner.owner_before(card);
+        return !card.owner_before(owner) && !owner.owner_before(card);
     }
 
     /// False when its pixels are not those of the picture.
@@ -40,7 +40,6 @@ private:
     std::weak_ptr<SDL_Renderer> owner;
     SDL_Texture* onCard = nullptr;
     std::optional<RasterTexture> inMemory;
-    float detail;
     bool hasOwnSize = false;
 
     void Upload(const Picture& picture);

@@ -42,6 +42,23 @@ const Texture& GetWhite()
     return white;
 }
 
+/// How often the texture's size must be doubled to have a pixel for each one on the screen, by its first two edges.
+int FindDoublings(const Texture& texture, std::span<const PaintVertex> corners)
+{
+    const Vector2 size(static_cast<float>(texture.GetWidth()), static_cast<float>(texture.GetHeight()));
+    float magnification = 0;
+    for (std::size_t i = 0; i + 1 < std::min<std::size_t>(corners.size(), 3); i++)
+    {
+        const float inTexture = ((corners[i + 1].texturePosition - corners[i].texturePosition) * size).Length();
+        const float onScreen = Distance(corners[i].position, corners[i + 1].position);
+        if (inTexture > 0) magnification = std::max(magnification, onScreen / inTexture);
+    }
+    if (magnification == 0) return 0;
+
+    constexpr float tolerance = 0.98f, highest = 1000;
+    return std::ilogb(std::min(magnification * tolerance, highest)) + 1;
+}
+
 bool IsBright(const PaintVertex& vertex)
 {
     return vertex.color.r > 1 || vertex.color.g > 1 || vertex.color.b > 1;
@@ -85,8 +102,7 @@ void Painter::OpenInMemory(int newWidth, int newHeight)
 void Painter::Open(int newWidth, int newHeight)
 {
     width = newWidth;
-    height = openedHeight = newHeight;
-    detail = 1;
+    height = newHeight;
     Begin();
     SetClip(nullptr);
 }
@@ -110,9 +126,6 @@ void Painter::FollowWindow()
     if (card) SDL_GetRendererOutputSize(card.get(), &newWidth, &newHeight);
     else SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
     if (newWidth <= 0 || newHeight <= 0) return;
-
-    // While the player drags the window's edge, drawings keep their pixels.
-    if (newHeight == height) detail = static_cast<float>(height) / openedHeight;
     if (newWidth == width && newHeight == height) return;
 
     Begin();
@@ -168,7 +181,7 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
     if (texture && texture->GetPixels().empty()) return;
     if (isShown) Begin();
 
-    const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite());
+    const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite(), added);
     if (paintedBatches == batches.size() || batches.back().texture != painted || batches.back().clip != clip)
     {
         batches.push_back({painted, clip, vertices.size(), indices.size()});
@@ -177,13 +190,18 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
     if (std::ranges::any_of(added, IsBright)) Add(added, addedIndices, true);
 }
 
-const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture)
+const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture, std::span<const PaintVertex> corners)
 {
-    std::shared_ptr<PaintedTexture>& painted = texture.painted;
-    const float wantedDetail = texture.drawing ? detail : 1;
-    if (!painted || !painted->IsFor(card, wantedDetail))
+    // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
+    constexpr int ownSize = 2;
+    const int largest = texture.drawing ? static_cast<int>(texture.painted.size()) - 1 : ownSize;
+    const int size = std::clamp(ownSize + FindDoublings(texture, corners), 0, largest);
+
+    std::shared_ptr<PaintedTexture>& painted = texture.painted[size];
+    if (!painted || !painted->IsFor(card))
     {
-        painted = std::make_shared<PaintedTexture>(card, texture.picture, texture.drawing.get(), wantedDetail);
+        const float scale = std::ldexp(1.0f, size - ownSize);
+        painted = std::make_shared<PaintedTexture>(card, texture.picture, texture.drawing.get(), scale);
     }
     return painted;
 }

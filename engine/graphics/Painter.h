@@ -72,8 +72,6 @@ private:
 
     int width = 0;
     int height = 0;
-    float detail = 1; ///< pixels for each one of the size that the window was opened with
-    int openedHeight = 1;
     SDL_Window* window = nullptr;
     std::shared_ptr<SDL_Renderer> card;
     std::unique_ptr<Raster> raster; ///< without a graphics card
@@ -90,7 +88,7 @@ private:
     void Open(int newWidth, int newHeight);
     void FollowWindow();
     void Begin();
-    const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture);
+    const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, std::span<const PaintVertex> corners);
     void Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight);
     void Paint();
     void ClearScreen();

@@ -62,7 +62,7 @@ void Texture::SetPicture(Picture newPicture)
     picture = std::move(newPicture);
     picture.pixels.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
     drawing = nullptr;
-    painted = nullptr;
+    painted.fill(nullptr);
 }
 
 void Texture::SetPixels(int width, int height, std::vector<std::uint8_t> pixels)
@@ -79,7 +79,10 @@ void Texture::SetPixels(int x, int y, int width, int height, std::span<const std
         std::ranges::copy(pixels.subspan(row * rowSize, rowSize), picture.pixels.begin() + place);
     }
     drawing = nullptr;
-    if (painted && !painted->Change(x, y, width, height, pixels)) painted = nullptr;
+    for (std::shared_ptr<PaintedTexture>& copy : painted)
+    {
+        if (copy && !copy->Change(x, y, width, height, pixels)) copy = nullptr;
+    }
 }
 
 Color Texture::GetPixel(int x, int y) const

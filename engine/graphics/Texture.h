@@ -2,6 +2,7 @@
 #include "engine/graphics/Picture.h"
 #include "engine/math/Color.h"
 #include "engine/resources/Asset.h"
+#include <array>
 #include <memory>
 #include <span>
 
@@ -11,7 +12,8 @@ namespace engine
 class Drawing;
 class PaintedTexture;
 
-/// A picture that can be drawn. Its pixels can always be read; the painter gets a copy when it is first drawn.
+/// A picture that can be drawn. Its pixels can always be read; the painter makes a copy for each size at which it
+/// is drawn.
 class Texture : public Asset
 {
     REFLECT(Texture, Asset)
@@ -42,7 +44,8 @@ private:
 
     Picture picture;
     std::shared_ptr<const Drawing> drawing;
-    mutable std::shared_ptr<PaintedTexture> painted;
+    /// From a quarter of its size up to 16 times, each twice as large as the one before.
+    mutable std::array<std::shared_ptr<PaintedTexture>, 7> painted;
 };
 
 }

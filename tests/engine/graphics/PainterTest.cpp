@@ -91,6 +91,22 @@ TEST_F(PainterTest, ClearPixelsLeaveNoFringe)
         ASSERT_GE(At(x, 5)[0], 254);
 }
 
+TEST_F(PainterTest, FinePatternsDrawnSmallBecomeTheirMean)
+{
+    constexpr int side = 64;
+    std::vector<std::uint8_t> pixels;
+    for (int i = 0; i < side * side; i++)
+    {
+        const std::uint8_t part = i % side % 4 == 0 ? full : 0; // a white line in every fourth column
+        pixels.insert(pixels.end(), {part, part, part, full});
+    }
+    Texture texture;
+    texture.SetPixels(side, side, pixels);
+    painter.DrawRect(&texture, {0, 0, side / 4, side / 4});
+    for (int x = 1; x < side / 4 - 1; x++)
+        EXPECT_NEAR(At(x, 8)[0], 64, 3);
+}
+
 TEST_F(PainterTest, AColorAboveOneBrightens)
 {
     Texture texture;

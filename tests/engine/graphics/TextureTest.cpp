@@ -97,6 +97,24 @@ TEST_F(TextureTest, ADrawingSeesNothingOutsideItsFolder)
     EXPECT_EQ(resources.Load<Texture>("worse")->GetPixel(4, 4).a, 0);
 }
 
+TEST_F(TextureTest, ADrawingStaysSharpWhenItIsDrawnLarge)
+{
+    WriteFile("edge.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10">
+        <rect x="5" width="5" height="10" fill="#ffffff"/></svg>)");
+    Start();
+    const auto* edge = resources.Load<Texture>("edge");
+    for (const float size : {10, 70, 160})
+    {
+        painter.DrawRect(edge, {0, 0, size, size});
+        const std::vector<std::uint8_t> pixels = painter.ReadPixels();
+        const int middle = static_cast<int>(size / 2);
+        EXPECT_LT(pixels[4 * (middle - 2)], 20) << size;
+        EXPECT_GT(pixels[4 * (middle + 1)], 235) << size;
+        painter.Present();
+    }
+    EXPECT_EQ(edge->GetWidth(), 10);
+}
+
 TEST_F(TextureTest, ResizingKeepsTheMeanAndIgnoresTheColorOfClearPixels)
 {
     const Picture small = Resize({4, 1, {200, 0, 0, 255, 200, 0, 0, 255, 0, 255, 0, 0, 0, 255, 0, 0}}, 2, 1);
