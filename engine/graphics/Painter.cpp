@@ -101,8 +101,8 @@ void Painter::OpenInMemory(int newWidth, int newHeight)
 
 void Painter::Open(int newWidth, int newHeight)
 {
-    width = newWidth;
-    height = newHeight;
+    width = std::clamp(newWidth, 1, Picture::maxSide);
+    height = std::clamp(newHeight, 1, Picture::maxSide);
     Begin();
     SetClip(nullptr);
 }
@@ -128,9 +128,7 @@ void Painter::FollowWindow()
     if (newWidth <= 0 || newHeight <= 0) return;
     if (newWidth == width && newHeight == height) return;
 
-    Begin();
-    width = newWidth;
-    height = newHeight;
+    Open(newWidth, newHeight);
 }
 
 void Painter::Begin()
