@@ -27,12 +27,10 @@ public:
     void DrawLoadingMenus() {}
     void DrawMenus() {}
 
-    /// By a script.
-    bool PreventSaving() const { return false; }
-
     /// Takes the menus out of the scene, so that they outlast it.
     void ClearParents() {}
     static std::vector<Menu*> GetMenus(bool /*includeDuplicatesAndCustom*/ = false) { return {}; }
+    /// By a script.
     bool PreventSaving() const { return false; }
     bool ArePauseMenusOn(const Menu* /*excludingMenu*/ = nullptr) const { return false; }
 };

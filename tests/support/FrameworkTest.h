@@ -1,0 +1,63 @@
+#pragma once
+#include "interaction/CursorManager.h"
+#include "inventory/InventoryManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/References.h"
+#include "kernel/Resource.h"
+#include "kernel/SceneManager.h"
+#include "kernel/SettingsManager.h"
+#include "menus/MenuManager.h"
+#include "scripting/ActionsManager.h"
+#include "scripting/VariablesManager.h"
+#include "speech/SpeechManager.h"
+#include "tests/support/SceneTest.h"
+
+/// A running game of the framework. Its managers are as if newly made, and each of its scenes ("Empty", which is open,
+/// "Second" and "Third") has an engine object and a main camera. There is no player.
+class FrameworkTest : public SceneTest
+{
+protected:
+    engine::Ref<Vel::SettingsManager> settings;
+
+    FrameworkTest()
+    {
+        for (const char* name : {"Empty", "Second", "Third"}) WriteScene(name);
+        engine::resources.Open(folder.path / "game");
+
+        auto& references = engine::resources.Create<Vel::References>("References");
+        references.sceneManager = &engine::resources.Create<Vel::SceneManager>();
+        references.settingsManager = settings = &engine::resources.Create<Vel::SettingsManager>();
+        references.actionsManager = &engine::resources.Create<Vel::ActionsManager>();
+        references.variablesManager = &engine::resources.Create<Vel::VariablesManager>();
+        references.inventoryManager = &engine::resources.Create<Vel::InventoryManager>();
+        references.speechManager = &engine::resources.Create<Vel::SpeechManager>();
+        references.cursorManager = &engine::resources.Create<Vel::CursorManager>();
+        references.menuManager = &engine::resources.Create<Vel::MenuManager>();
+        Vel::Resource::SetReferences(&references);
+
+        settings->spawnPersistentEngineTemplate = false;
+        settings->movementMethod = Vel::MovementMethod::None;
+        OpenScene("Empty");
+    }
+
+    /// With more objects than the usual ones, as designer data.
+    void WriteScene(const std::string& name, const std::string& moreObjects = {}) const
+    {
+        WriteFile("scenes/" + name + ".json", R"({"objects": [
+            {"name": "GameEngine", "components": [
+                {"type": "KickStarter"}, {"type": "MultiSceneChecker"}, {"type": "MenuSystem"}, {"type": "Dialog"},
+                {"type": "PlayerInput"}, {"type": "PlayerInteraction"}, {"type": "PlayerMovement"},
+                {"type": "PlayerCursor"}, {"type": "PlayerQTE"}, {"type": "SceneSettings"},
+                {"type": "NavigationManager"}, {"type": "ActionListManager"}, {"type": "LocalVariables"},
+                {"type": "MenuPreview"}, {"type": "EventManager"}]},
+            {"name": "MainCamera", "tag": "MainCamera", "components": [{"type": "Camera"}, {"type": "MainCamera"}]})" +
+                                                  (moreObjects.empty() ? "" : ", " + moreObjects) + "]}");
+    }
+
+    /// Without asking the framework, as when the game starts there. The scene has begun afterwards.
+    void OpenScene(const std::string& name)
+    {
+        ASSERT_TRUE(engine::scenes.Load(name));
+        RunFrame();
+    }
+};
