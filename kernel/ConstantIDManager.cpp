@@ -24,8 +24,7 @@ bool IsInPersistentMenu(const ConstantID& id)
     if (!engine::Cast<Remember>(&id)) return false;
 
     const engine::SceneObject* root = &id.Owner();
-    while (root->GetParent())
-        root = root->GetParent();
+    while (root->GetParent()) root = root->GetParent();
     return root->GetComponent<engine::Canvas>() && SceneObjectExtensions::IsPersistent(root);
 }
 
@@ -42,8 +41,7 @@ bool IsInScene(const ConstantID& id, const engine::Scene* scene)
 std::vector<ConstantID*> Existing(const Registry<ConstantID>& ids)
 {
     std::vector<ConstantID*> existing;
-    for (ConstantID* id : ids)
-        existing.push_back(id);
+    for (ConstantID* id : ids) existing.push_back(id);
     return existing;
 }
 

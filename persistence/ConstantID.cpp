@@ -21,8 +21,7 @@ std::vector<T> ParseList(const std::string& text, T (*parse)(const std::string& 
     std::vector<T> values;
     if (text.empty()) return values;
 
-    for (const std::string& piece : engine::Split(text, "|"))
-        values.push_back(parse(piece));
+    for (const std::string& piece : engine::Split(text, "|")) values.push_back(parse(piece));
     return values;
 }
 
@@ -30,8 +29,7 @@ template <class T>
 std::string JoinList(const std::vector<T>& values, std::string (*toText)(T value))
 {
     std::vector<std::string> pieces;
-    for (const T& value : values)
-        pieces.push_back(AdvGame::PrepareStringForSaving(toText(value)));
+    for (const T& value : values) pieces.push_back(AdvGame::PrepareStringForSaving(toText(value)));
     return engine::Join(pieces, "|");
 }
 

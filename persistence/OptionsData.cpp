@@ -42,8 +42,7 @@ std::vector<int> OptionsData::GetPreviousSaveIDs() const
 void OptionsData::SetPreviousSaveIDs(const std::vector<int>& saveIDs)
 {
     std::vector<std::string> texts;
-    for (int saveID : saveIDs)
-        texts.push_back(engine::ToText(saveID));
+    for (int saveID : saveIDs) texts.push_back(engine::ToText(saveID));
     previousSaveIDs = engine::Join(texts, ";");
 }
 

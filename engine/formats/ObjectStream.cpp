@@ -53,8 +53,7 @@ std::string Int(std::int32_t value)
 std::string TextLength(std::size_t length)
 {
     std::string bytes;
-    for (; length > 127; length >>= 7)
-        bytes += Byte(128 | (length & 127));
+    for (; length > 127; length >>= 7) bytes += Byte(128 | (length & 127));
     return bytes + Byte(static_cast<std::uint8_t>(length));
 }
 
@@ -130,8 +129,7 @@ public:
         else lists.push_back({TakeId(), value, &type});
 
         // A list stands behind the records that refer to it, and may itself lead to more.
-        for (; !lists.empty(); lists.pop_front())
-            List(lists.front());
+        for (; !lists.empty(); lists.pop_front()) List(lists.front());
         Frame(Byte(StreamEnd));
     }
 
@@ -185,8 +183,7 @@ private:
         if (isNew) Frame(Byte(NewClass) + Int(id) + Describe(type));
         else Frame(Byte(KnownClass) + Int(id) + Int(known->second));
 
-        for (const Field& field : type.GetFields())
-            Value(field.In(value), *field.type);
+        for (const Field& field : type.GetFields()) Value(field.In(value), *field.type);
     }
 
     void List(const PendingList& list)
@@ -208,8 +205,7 @@ private:
             count = Count(list.value, *list.type);
             Frame(member.details);
         }
-        for (std::size_t index = 0; index < count; ++index)
-            Value(list.type->at(list.value, index), element);
+        for (std::size_t index = 0; index < count; ++index) Value(list.type->at(list.value, index), element);
     }
 };
 
@@ -297,8 +293,7 @@ private:
         if (type.kind == Kind::List) return 5;
 
         std::size_t size = 9;
-        for (const Field& field : type.type().GetFields())
-            size += SmallestSize(*field.type);
+        for (const Field& field : type.type().GetFields()) size += SmallestSize(*field.type);
         return size;
     }
 };

@@ -138,8 +138,8 @@ std::string ToXml(const void* value, const FieldType& type)
 
 bool FromXml(std::string_view text, void* value, const FieldType& type, std::string& error)
 {
-    // Blanks and line breaks belong to the texts.
-    constexpr unsigned int exactly = pugi::parse_escapes | pugi::parse_ws_pcdata;
+    // Blanks and line breaks belong to the texts, and text after the document shows that it is damaged.
+    constexpr unsigned int exactly = pugi::parse_escapes | pugi::parse_ws_pcdata | pugi::parse_fragment;
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size(), exactly, pugi::encoding_utf8);
     if (!result)
