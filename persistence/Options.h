@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include "persistence/OptionsData.h"
 
 namespace Vel
 {
@@ -10,16 +11,17 @@ class Options : public engine::Component
     REFLECT(Options, engine::Component)
 
 public:
+    OptionsData optionsData; ///< of the active profile
+
     void OnInitPersistentEngine() {}
     void OnInitialiseScene() {}
 
     /// Its lines in the status window.
     static void DrawStatus() {}
-    /// Their lines in the status window.
-    static void DrawStatus() {}
-
     /// 0 for the language that the game was written in.
-    static int GetLanguage() { return 0; }
+    static int GetLanguage();
+    /// With the values of the variables that belong to the options.
+    static void SavePrefs(bool updateVariables);
 };
 
 } // namespace Vel

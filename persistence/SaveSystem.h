@@ -2,6 +2,7 @@
 #include "engine/scene/Component.h"
 #include "persistence/LoadingGame.h"
 #include "persistence/SaveData.h"
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -11,7 +12,10 @@
 namespace Vel
 {
 
+class GVar;
+class SaveFile;
 class iFileFormatHandler;
+enum class VariableLocation;
 struct SaveData;
 struct SingleLevelData;
 
@@ -63,6 +67,19 @@ public:
     /// Empty, after a warning, when the text is too long for a save.
     static std::string CompressString(std::string_view text);
     static std::optional<std::string> DecompressString(std::string_view compressed);
+
+    // Variables, as one text for each list. Those of the options are kept apart from the other global ones.
+
+    using GVars = std::vector<std::shared_ptr<GVar>>;
+
+    static std::string CreateVariablesData(const GVars& vars, bool isOptionsData, VariableLocation location);
+    /// Gives the values to the variables themselves, or else to copies; answers those that have them.
+    static GVars UnloadVariablesData(const std::string& data, bool updateExistingVars, const GVars& existingVars,
+                                     bool fromOptions);
+    /// Gives the values to the running game.
+    static void AssignVariables(const std::string& runtimeVariablesData, bool fromOptions);
+    /// The global variables as a save has them, without loading it; none when it can't be read.
+    static void ExtractSaveFileVariables(const SaveFile& saveFile, const std::function<void(const GVars*)>& callback);
 
 private:
     SaveData saveData;

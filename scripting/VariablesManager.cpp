@@ -1,20 +1,33 @@
 #include "scripting/VariablesManager.h"
 #include "engine/reflect/Register.h"
+#include "scripting/GVar.h"
 #include "scripting/PopUpLabelData.h"
+#include "scripting/Records.h"
 #include "scripting/Timer.h"
-#include <algorithm>
 
 REGISTER_TYPE(Vel::VariablesManager)
 
 namespace Vel
 {
 
+GVar* VariablesManager::GetVariable(int id) const
+{
+    return FindRecord(vars, &GVar::id, id);
+}
+
+GVar* VariablesManager::GetVariable(const std::string& label) const
+{
+    return FindRecord(vars, &GVar::label, label);
+}
+
+Timer* VariablesManager::GetTimer(int id) const
+{
+    return FindRecord(timers, &Timer::id, id);
+}
+
 PopUpLabelData* VariablesManager::GetPopUpLabelData(int ID) const
 {
-    if (ID < 1) return nullptr;
-
-    const auto found = std::ranges::find(popUpLabelData, ID, &PopUpLabelData::id);
-    return found == popUpLabelData.end() ? nullptr : found->get();
+    return ID < 1 ? nullptr : FindRecord(popUpLabelData, &PopUpLabelData::id, ID);
 }
 
 } // namespace Vel

@@ -1,0 +1,4 @@
+#include "speech/SpeechLine.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SpeechLine)

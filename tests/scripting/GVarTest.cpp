@@ -1,0 +1,102 @@
+#include "persistence/Options.h"
+#include "scripting/Records.h"
+#include "tests/scripting/VariablesTest.h"
+
+using namespace Vel;
+
+class GVarTest : public VariablesTest
+{
+};
+
+TEST_F(GVarTest, AnnouncesOnlyRealChanges)
+{
+    const auto number = Variable(0, VariableType::Integer);
+    number->SetIntegerValue(0);
+    EXPECT_EQ(changes.Take(), 0);
+    number->SetIntegerValue(4);
+    EXPECT_EQ(changes.Take(), 1);
+
+    const auto popUp = Variable(0, VariableType::PopUp);
+    popUp->popUps = {"a", "b", "c"};
+    popUp->SetIntegerValue(7);
+    EXPECT_EQ(popUp->IntegerValue(), 2);
+    EXPECT_EQ(changes.Take(), 1);
+    popUp->SetIntegerValue(8);
+    EXPECT_EQ(changes.Take(), 0);
+
+    const auto fraction = Variable(0, VariableType::Float);
+    fraction->SetFloatValue(1'000'000);
+    EXPECT_EQ(changes.Take(), 1);
+    fraction->SetFloatValue(1'000'000.5f);
+    EXPECT_EQ(changes.Take(), 0);
+    EXPECT_EQ(fraction->FloatValue(), 1'000'000.5f);
+
+    engine::SceneObject& door = AddObject("Door");
+    const auto object = Variable(0, VariableType::SceneObject);
+    object->SetSceneObjectValue(&door);
+    EXPECT_EQ(object->textVal, "Door");
+    engine::DestroyNow(&door);
+    EXPECT_EQ(object->GetValue(), "");
+    changes.Take();
+    object->SetSceneObjectValue(nullptr);
+    EXPECT_EQ(changes.Take(), 0);
+}
+
+TEST_F(GVarTest, CopiesBetweenTypes)
+{
+    const auto fraction = Variable(0, VariableType::Float);
+    const auto number = Variable(1, VariableType::Integer);
+    const auto text = Variable(2, VariableType::String);
+
+    for (const auto& [value, whole] :
+         {std::pair{2.9f, 2}, {-2.9f, -2}, {1e20f, std::numeric_limits<int>::max()}, {std::nanf(""), 0}})
+    {
+        fraction->floatVal = value;
+        number->CopyFromVariable(*fraction, VariableLocation::Local);
+        EXPECT_EQ(number->IntegerValue(), whole);
+    }
+    text->textVal = "no number";
+    fraction->CopyFromVariable(*text, VariableLocation::Local);
+    EXPECT_EQ(fraction->FloatValue(), 0);
+    text->textVal = " 3.75";
+    fraction->CopyFromVariable(*text, VariableLocation::Local);
+    EXPECT_EQ(fraction->FloatValue(), 3.75f);
+
+    changes.Take();
+    text->CopyFromVariable(*fraction, VariableLocation::Local);
+    EXPECT_EQ(text->TextValue(), "3.75");
+    EXPECT_EQ(changes.Take(), 0);
+}
+
+TEST_F(GVarTest, ShowsItsTextsInThePlayersLanguage)
+{
+    KickStarter::speechManager()->lines = {{5, "Hello", Vel_TextType::Variable, {"Hallo"}},
+                                           {6, "red]blue", Vel_TextType::Variable, {"rot]blau"}}};
+    const auto text = Variable(0, VariableType::String);
+    text->SetStringValue("Hello", 5);
+    EXPECT_EQ(text->GetValue(), "Hello");
+    EXPECT_EQ(text->GetValue(1), "Hallo");
+    EXPECT_EQ(text->GetValue(2), "Hello");
+    text->canTranslate = false;
+    EXPECT_EQ(text->GetValue(1), "Hello");
+
+    const auto labels = std::make_shared<PopUpLabelData>(std::vector{1, 2}, std::vector<std::string>{"red", "blue"}, 6);
+    KickStarter::variablesManager()->popUpLabelData = {nullptr, labels};
+    const auto popUp = Variable(1, VariableType::PopUp);
+    popUp->popUpID = 3;
+    popUp->SetIntegerValue(1);
+    EXPECT_EQ(popUp->PopUpValue(), "blue");
+    KickStarter::options()->optionsData.language = 1;
+    EXPECT_EQ(popUp->PopUpValue(), "blau");
+    EXPECT_EQ(popUp->GetPopUpForIndex(2, 1), "");
+
+    popUp->popUpID = 9;
+    EXPECT_EQ(popUp->GetNumPopUpValues(), 0);
+}
+
+TEST_F(GVarTest, NewIDsAreFreeInAnyOrder)
+{
+    EXPECT_EQ(FindFreeID({0, 1, 3}), 2);
+    EXPECT_EQ(FindFreeID({1, 0}), 2);
+    EXPECT_EQ(FindFreeID({2, 1}, 1), 3);
+}
