@@ -17,6 +17,10 @@ public:
     virtual void _FixedUpdate() {}
 
     virtual bool IsPlayer() const { return false; }
+    /// Which way the character faces.
+    engine::Vector3 TransformForward() const { return GetTransform().GetForward(); }
+    engine::Vector3 TransformRight() const { return GetTransform().GetRight(); }
+
     void EndPath() {}
     void Teleport(const engine::Vector3& position, bool /*recalculateActivePathFind*/ = false)
     {

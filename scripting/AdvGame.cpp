@@ -1,5 +1,10 @@
 #include "scripting/AdvGame.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Scenes.h"
+#include "kernel/KickStarter.h"
+#include "kernel/Resource.h"
+#include "speech/RuntimeLanguages.h"
+#include <utility>
 
 namespace Vel
 {
@@ -14,15 +19,33 @@ std::string AdvGame::PrepareStringForLoading(const std::string& text)
     return engine::ReplaceAll(engine::ReplaceAll(text, "*PIPE*", "|"), "*COLON*", ":");
 }
 
-std::string AdvGame::ConvertTokens(const std::string& text)
+std::string AdvGame::CombineLanguageString(const std::string& string1, const std::string& string2, int languageIndex,
+                                           bool separateWithSpace)
 {
-    return text;
+    if (string1.empty()) return string2;
+    if (string2.empty()) return string1;
+
+    const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
+    const std::string space = separateWithSpace ? " " : "";
+    const bool isRightToLeft = languages && languages->LanguageReadsRightToLeft(languageIndex);
+    return isRightToLeft ? string2 + space + string1 : string1 + space + string2;
 }
 
-std::string AdvGame::ConvertTokens(const std::string& text, int /*languageNumber*/, LocalVariables* /*localVariables*/,
-                                   const ActionParameters& /*parameters*/)
+std::string AdvGame::UniqueName(const std::string& name)
 {
-    return text;
+    constexpr int lastNumber = 19;
+
+    std::string candidate = name;
+    for (int number = 2; number <= lastNumber && engine::scenes.FindObject(candidate); ++number)
+    {
+        candidate = name + std::to_string(number);
+    }
+    return candidate;
+}
+
+References* AdvGame::GetReferences()
+{
+    return Resource::References();
 }
 
 } // namespace Vel
