@@ -9,21 +9,41 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "persistence/SaveSystem.h"
+#include <algorithm>
 
 REGISTER_TYPE(Vel::PlayerSpawner)
 
 namespace Vel
 {
 
+namespace
+{
+
+/// The scene's own player goes first, before one who has come from another scene.
+Player* FindPresentPlayer()
+{
+    const std::vector<Player*> players = engine::scenes.FindAll<Player>();
+    const int localID = -2 - SceneChanger::CurrentSceneIndex();
+    for (const int id : {localID, -1})
+    {
+        const auto found = std::ranges::find(players, id, &Player::id);
+        if (found == players.end()) continue;
+
+        (*found)->id = localID;
+        return *found;
+    }
+    return players.empty() ? nullptr : players.front();
+}
+
+} // namespace
+
 engine::Routine PlayerSpawner::PreparePlayer()
 {
     SettingsManager* settings = KickStarter::settingsManager();
     if (settings->playerSwitching == PlayerSwitching::DoNotAllow)
     {
-        if (Player* player = engine::scenes.FindFirst<Player>())
+        if (Player* player = FindPresentPlayer())
         {
-            // So that each scene's own player is told from those of others.
-            if (player->id == -1) player->id = -2 - SceneChanger::CurrentSceneIndex();
             KickStarter::SetPlayer(player);
             co_return;
         }

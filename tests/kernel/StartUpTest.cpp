@@ -1,5 +1,6 @@
 #include "characters/Player.h"
 #include "characters/PlayerSpawner.h"
+#include "characters/PlayerTemplate.h"
 #include "events/EventManager.h"
 #include "inventory/InvInstance.h"
 #include "inventory/RuntimeDocuments.h"
@@ -143,4 +144,25 @@ TEST_F(StartUpTest, ALocalPlayerTakesTheOthersPlace)
 
     KickStarter::SetPlayer(nullptr);
     EXPECT_EQ(events, (std::vector<std::string>{"player First", "player Second"}));
+}
+
+TEST_F(StartUpTest, TheSettingsPlayerIsSpawnedOnceAndKeptUntilASceneHasItsOwn)
+{
+    const auto original = std::make_unique<engine::SceneObject>("Hero");
+    settings->playerTemplate = std::make_shared<PlayerTemplate>(&original->AddComponent<Player>());
+    WriteScene("Third", R"({"name": "Local", "components": [{"type": "Player"}]})");
+
+    OpenScene("Second");
+    const engine::Ref<Player> spawned = KickStarter::player();
+    ASSERT_TRUE(spawned);
+    OpenScene("Empty");
+    EXPECT_EQ(KickStarter::player(), spawned);
+
+    engine::LogCapture log;
+    OpenScene("Third");
+    RunFrame();
+    EXPECT_FALSE(spawned);
+    EXPECT_EQ(KickStarter::player()->GetName(), "Local");
+    EXPECT_EQ(KickStarter::player()->ID(), -4);
+    EXPECT_TRUE(log.Contains("this will override the default for the duration of scene Third"));
 }

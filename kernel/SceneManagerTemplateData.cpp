@@ -1,0 +1,4 @@
+#include "kernel/SceneManagerTemplateData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SceneManagerTemplateData)
