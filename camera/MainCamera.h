@@ -1,6 +1,12 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include "engine/math/Rect.h"
 #include "engine/scene/Component.h"
+
+namespace engine
+{
+struct Vector2;
+}
 
 namespace Vel
 {
@@ -15,6 +21,9 @@ class MainCamera : public engine::Component
 
 public:
     _Camera* attachedCamera() const { return _attachedCamera; }
+    bool IsOrthographic() const;
+    /// Whether a place on the screen, in pixels from the lower left, lies in the picture.
+    bool IsPointInCamera(const engine::Vector2& point) const;
 
     void OnInitGameEngine(bool /*hideWhileLoading*/) {}
     void OnInitialiseScene() {}
@@ -32,6 +41,12 @@ public:
     float GetFadeAlpha() const { return alpha; }
     /// What the player sees now stays until the next scene is there.
     void TakeOverlayScreenshot() {}
+
+    /// Where the game is drawn, in pixels or as parts of the screen. From the lower left, or the upper left when inverted.
+    engine::Rect GetPlayableScreenArea(bool relativeToScreenSize, bool invertY) const;
+    float PlayableScreenDiagonalLength() const; ///< in pixels
+    /// The nearest point where the game is drawn.
+    engine::Vector2 LimitToAspect(engine::Vector2 position) const { return position; }
 
     void LoadData(const PlayerData& /*playerData*/, bool /*snapCamera*/) {}
 

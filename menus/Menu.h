@@ -7,17 +7,37 @@
 namespace Vel
 {
 
+class Hotspot;
+class InvInstance;
 class MenuElement;
 
 /// One of the game's menus.
 class Menu : public engine::Asset
 {
-    REFLECT(Menu, engine::Asset, toggleKey, appearType, elements)
+    REFLECT(Menu, engine::Asset, title, toggleKey, ignoreMouseClicks, appearType, elements)
 
 public:
+    std::string title;
     std::string toggleKey; ///< the named input that turns it on and off
+    bool ignoreMouseClicks = false;
     AppearType appearType = AppearType::Manual;
     std::vector<engine::Ref<MenuElement>> elements;
+
+    // An interaction menu is open for one of them.
+    engine::Ref<Hotspot> forHotspot;
+    engine::Ref<InvInstance> forInvInstance;
+
+    void TurnOn(bool /*doFade*/ = true) { isEnabled = true; }
+    void TurnOff(bool /*doFade*/ = true) { isEnabled = false; }
+    bool IsOn() const { return isEnabled; }
+    bool IsVisible() const { return isEnabled; }
+    /// Rather than by the framework itself.
+    bool IsEngineUI() const { return false; }
+    /// Shows the verbs, and perhaps the items, that the hotspot has an interaction for.
+    void MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/) { forHotspot = hotspot; }
+
+private:
+    bool isEnabled = false;
 };
 
 } // namespace Vel

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/resources/Asset.h"
+#include <string>
 
 namespace Vel
 {
@@ -7,10 +8,14 @@ namespace Vel
 /// A part of a menu: a label, a button, a list of items.
 class MenuElement : public engine::Asset
 {
-    REFLECT(MenuElement, engine::Asset, isVisible)
+    REFLECT(MenuElement, engine::Asset, title, isVisible, isClickable)
 
 public:
+    std::string title;
+    bool isClickable = false;
+
     virtual bool IsVisible() const { return isVisible; }
+    virtual std::string GetLabel(int /*slot*/, int /*languageNumber*/) const { return title; }
 
 protected:
     bool isVisible = true;

@@ -11,12 +11,16 @@ class Menu;
 /// The game's menus, as designed.
 class MenuManager : public engine::Asset
 {
-    REFLECT(MenuManager, engine::Asset, menus, globalDepth, scaleTextEffects)
+    REFLECT(MenuManager, engine::Asset, menus, globalDepth, scaleTextEffects, keyboardControlWhenPaused,
+            keyboardControlWhenDialogOptions)
 
 public:
     std::vector<engine::Ref<Menu>> menus;
     int globalDepth = 0; ///< of all menus in the GUI pass
     bool scaleTextEffects = false; ///< outlines and shadows grow with the screen
+    // Keys and controllers move from one menu element to the next, and no cursor shows
+    bool keyboardControlWhenPaused = true;
+    bool keyboardControlWhenDialogOptions = true;
 };
 
 } // namespace Vel

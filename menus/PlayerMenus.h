@@ -1,11 +1,15 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include <string>
 #include <vector>
 
 namespace Vel
 {
 
+class Hotspot;
+class InvInstance;
 class Menu;
+class MenuElement;
 
 /// Shows and hides the game's menus.
 class PlayerMenus : public engine::Component
@@ -13,6 +17,14 @@ class PlayerMenus : public engine::Component
     REFLECT(PlayerMenus, engine::Component)
 
 public:
+    // What the pointer was over when the menus last looked
+    bool isMouseOverMenu = false;
+    bool isMouseOverInteractionMenu = false;
+    bool isMouseOverInventory = false;
+    bool isOverRightClickElement = false; ///< a part of a menu that has its own use for the second button
+
+    bool interactionMenuIsOn = false; ///< one that offers what can be done with a hotspot or an item
+
     void CreateEventSystem(bool /*force*/) {}
     /// Copies the project's menus for this game.
     void OnInitPersistentEngine() {}
@@ -30,6 +42,20 @@ public:
     /// Takes the menus out of the scene, so that they outlast it.
     void ClearParents() {}
     static std::vector<Menu*> GetMenus(bool /*includeDuplicatesAndCustom*/ = false) { return {}; }
+    /// None when there is no such menu, or no such element on it.
+    static Menu* GetMenuWithName(const std::string& menuName);
+    static MenuElement* GetElementWithName(const std::string& menuName, const std::string& elementName);
+    static void SimulateClick(const std::string& /*menuName*/, MenuElement* /*element*/, int /*slot*/) {}
+
+    void EnableInteractionMenus(Hotspot* hotspotFor);
+    void SetInteractionMenus(bool turnOn, Hotspot* hotspotFor = nullptr, InvInstance* invInstanceFor = nullptr);
+    void CloseInteractionMenus() { SetInteractionMenus(false); }
+    bool IsPausingInteractionMenuOn() const { return false; }
+    /// Those that name a hotspot.
+    void DisableHotspotMenus() {}
+    /// Of the engine's own UI.
+    bool IsPointerOverEngineUI() const { return false; }
+
     /// By a script.
     bool PreventSaving() const { return false; }
     bool ArePauseMenusOn(const Menu* /*excludingMenu*/ = nullptr) const { return false; }
