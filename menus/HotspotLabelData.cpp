@@ -1,4 +1,6 @@
 #include "menus/HotspotLabelData.h"
+#include "interaction/Hotspot.h"
+#include "inventory/InvInstance.h"
 
 namespace Vel
 {

@@ -1,4 +1,16 @@
 #include "menus/Menu.h"
 #include "engine/reflect/Register.h"
+#include "interaction/Hotspot.h"
+#include "inventory/InvInstance.h"
 
 REGISTER_TYPE(Vel::Menu)
+
+namespace Vel
+{
+
+void Menu::MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/)
+{
+    forHotspot = hotspot;
+}
+
+} // namespace Vel

@@ -34,7 +34,7 @@ public:
     /// Rather than by the framework itself.
     bool IsEngineUI() const { return false; }
     /// Shows the verbs, and perhaps the items, that the hotspot has an interaction for.
-    void MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/) { forHotspot = hotspot; }
+    void MatchInteractions(Hotspot* hotspot, bool includeInventory);
 
 private:
     bool isEnabled = false;

@@ -56,6 +56,11 @@ public:
     /// Of the engine's own UI.
     bool IsPointerOverEngineUI() const { return false; }
 
+    /// The verb that the element under the pointer stands for; -1 for none.
+    virtual int GetElementOverCursorID() const { return -1; }
+    /// What the pointer is over, as the player reads it.
+    std::string GetHotspotLabel() const { return {}; }
+
     /// By a script.
     bool PreventSaving() const { return false; }
     bool ArePauseMenusOn(const Menu* /*excludingMenu*/ = nullptr) const { return false; }
