@@ -16,6 +16,8 @@ public:
 
     /// The named input that selects this verb.
     std::string GetButtonName() const;
+    /// As the player reads it.
+    std::string GetLabel(int /*languageNumber*/) const { return label; }
 };
 
 } // namespace Vel
