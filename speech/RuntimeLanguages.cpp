@@ -10,6 +10,13 @@ REGISTER_TYPE(Vel::RuntimeLanguages)
 namespace Vel
 {
 
+std::string RuntimeLanguages::GetTranslation(const std::string& originalText, int lineID, int language,
+                                             Vel_TextType /*textType*/) const
+{
+    const std::vector<std::string> translations = language > 0 ? GetTranslations(lineID) : std::vector<std::string>();
+    return language >= 1 && language <= std::ssize(translations) ? translations[language - 1] : originalText;
+}
+
 std::vector<std::string> RuntimeLanguages::GetTranslations(int lineID) const
 {
     const SpeechManager* manager = lineID == -1 ? nullptr : KickStarter::speechManager();

@@ -6,6 +6,8 @@
 namespace Vel
 {
 
+enum class Vel_TextType;
+
 /// The languages of the running game.
 class RuntimeLanguages : public engine::Component
 {
@@ -14,6 +16,8 @@ class RuntimeLanguages : public engine::Component
 public:
     void OnInitPersistentEngine() {}
 
+    /// The text itself when there is no translation, or when texts of that type are not translated.
+    std::string GetTranslation(const std::string& originalText, int lineID, int language, Vel_TextType textType) const;
     /// One text for each language after the first; empty for -1 and for an unknown line.
     std::vector<std::string> GetTranslations(int lineID) const;
     /// Empty when there is none.
