@@ -10,6 +10,8 @@ class _Camera : public engine::Component
     REFLECT(_Camera, engine::Component)
 
 public:
+    bool isDragControlled = false; ///< the player moves it by dragging
+
     /// Once a frame.
     virtual void _Update() {}
     /// Follows the player again, after another one became active.

@@ -1,9 +1,12 @@
 #pragma once
+#include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
 
 namespace Vel
 {
+
+class Paths;
 
 /// Somebody who walks, talks and holds things.
 class Char : public engine::Component
@@ -11,6 +14,8 @@ class Char : public engine::Component
     REFLECT(Char, engine::Component)
 
 public:
+    engine::Ref<Paths> activePath; ///< that the character follows
+
     // Called by the frame driver
     virtual void _Update() {}
     virtual void _LateUpdate() {}
@@ -21,6 +26,8 @@ public:
     engine::Vector3 TransformForward() const { return GetTransform().GetForward(); }
     engine::Vector3 TransformRight() const { return GetTransform().GetRight(); }
 
+    /// By more than so many degrees.
+    bool IsTurning(float /*maxAngleThreshold*/) const { return false; }
     void EndPath() {}
     void Teleport(const engine::Vector3& position, bool /*recalculateActivePathFind*/ = false)
     {

@@ -1,4 +1,16 @@
 #include "interaction/ArrowPrompt.h"
 #include "engine/reflect/Register.h"
+#include "interaction/PlayerInput.h"
+#include "kernel/KickStarter.h"
 
 REGISTER_TYPE(Vel::ArrowPrompt)
+
+namespace Vel
+{
+
+void ArrowPrompt::TurnOff()
+{
+    if (PlayerInput* input = KickStarter::playerInput()) input->activeArrows = nullptr;
+}
+
+} // namespace Vel

@@ -10,6 +10,10 @@ class ArrowPrompt : public engine::Component
     REFLECT(ArrowPrompt, engine::Component)
 
 public:
+    bool disableHotspots = true; ///< while it is on
+
+    void TurnOn() {}
+    void TurnOff();
     void DrawArrows() {}
 };
 

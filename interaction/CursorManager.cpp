@@ -1,9 +1,14 @@
 #include "interaction/CursorManager.h"
+#include "camera/MainCamera.h"
+#include "engine/graphics/Font.h"
+#include "engine/gui/GuiStyle.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
 #include "interaction/CursorIcon.h"
 #include "interaction/HotspotPrefix.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/VelScreen.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/Records.h"
 
@@ -12,7 +17,12 @@ REGISTER_TYPE(Vel::CursorManager)
 namespace Vel
 {
 
-CursorManager::CursorManager() : walkPrefix(std::make_shared<HotspotPrefix>("Walk to")) {}
+CursorManager::CursorManager()
+    : walkPrefix(std::make_shared<HotspotPrefix>("Walk to")), hotspotPrefix1(std::make_shared<HotspotPrefix>("Use")),
+      hotspotPrefix2(std::make_shared<HotspotPrefix>("on")), hotspotPrefix3(std::make_shared<HotspotPrefix>("Give")),
+      hotspotPrefix4(std::make_shared<HotspotPrefix>("to"))
+{
+}
 
 CursorIcon* CursorManager::GetCursorIconFromID(int iconID) const
 {
@@ -21,8 +31,40 @@ CursorIcon* CursorManager::GetCursorIconFromID(int iconID) const
 
 std::string CursorManager::GetLabelFromID(int iconID, int languageNumber) const
 {
-    const CursorIcon* icon = GetCursorIconFromID(iconID);
+    CursorIcon* icon = GetCursorIconFromID(iconID);
     return icon ? icon->GetLabel(languageNumber) : std::string();
+}
+
+int CursorManager::GetIntFromID(int iconID) const
+{
+    int position = 0;
+    for (int index = 0; index < std::ssize(cursorIcons); ++index)
+    {
+        if (cursorIcons[index] && cursorIcons[index]->id == iconID) position = index;
+    }
+    return position;
+}
+
+std::vector<int> CursorManager::GetIDArray() const
+{
+    std::vector<int> IDs;
+    for (const auto& icon : cursorIcons)
+    {
+        if (icon) IDs.push_back(icon->id);
+    }
+    std::ranges::sort(IDs);
+    return IDs;
+}
+
+std::vector<std::string> CursorManager::GetLabelsArray(bool includeNone) const
+{
+    std::vector<std::string> labels;
+    if (includeNone) labels.emplace_back("(None)");
+    for (const auto& icon : cursorIcons)
+    {
+        if (icon) labels.push_back(std::to_string(icon->id) + ": " + icon->label);
+    }
+    return labels;
 }
 
 bool CursorManager::AllowUnhandledIcons() const
@@ -45,6 +87,19 @@ ActionListAsset* CursorManager::GetUnhandledInteraction(int iconID) const
     return icon != cursorIcons.end() && index < unhandledCursorInteractions.size()
                ? unhandledCursorInteractions[index].Get()
                : nullptr;
+}
+
+engine::GuiStyle CursorManager::GetDisplayCountStyle() const
+{
+    const MainCamera* camera = KickStarter::mainCamera();
+    const float width = camera ? camera->GetPlayableScreenArea(false, false).width
+                               : static_cast<float>(VelScreen::width());
+    engine::GuiStyle style;
+    style.font = displayCountFont;
+    style.size = std::floor(width * displayCountSize / 100);
+    style.color = displayCountColor;
+    style.anchor = engine::TextAnchor::Center;
+    return style;
 }
 
 } // namespace Vel

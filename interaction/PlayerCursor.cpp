@@ -26,4 +26,9 @@ void PlayerCursor::SetCursorFromID(int iconID)
     }
 }
 
+void PlayerCursor::SetCursor(const CursorIcon* icon)
+{
+    if (icon) SetCursorFromID(icon->id);
+}
+
 } // namespace Vel

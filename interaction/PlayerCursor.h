@@ -4,6 +4,8 @@
 namespace Vel
 {
 
+class CursorIcon;
+
 /// The cursor: its place, its picture and the selected verb.
 class PlayerCursor : public engine::Component
 {
@@ -18,6 +20,7 @@ public:
     /// The verb's ID; -1 for none.
     int GetSelectedCursorID() const;
     void SetCursorFromID(int iconID);
+    void SetCursor(const CursorIcon* icon);
     void ResetSelectedCursor() { selectedCursor = noVerb; }
     virtual bool IsInWalkMode() const { return selectedCursor == noVerb; }
     /// The second button has switched from using to examining.

@@ -10,6 +10,8 @@ class Dialog : public engine::Component
     REFLECT(Dialog, engine::Component)
 
 public:
+    float conversationDelay = 0.3f; ///< seconds between the choice of an option and what follows
+
     void OnInitialiseScene() {}
     // Called by the frame driver
     void _Update() {}

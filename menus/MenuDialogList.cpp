@@ -1,0 +1,4 @@
+#include "menus/MenuDialogList.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::MenuDialogList)

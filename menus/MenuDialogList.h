@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/reflect/EnumNames.h"
+#include "menus/MenuElement.h"
+
+namespace Vel
+{
+
+enum class ElementSlotMapping
+{
+    List,
+    FixedSlotIndex,
+    FixedOptionID
+};
+ENUM_NAMES(ElementSlotMapping, List, FixedSlotIndex, FixedOptionID)
+
+/// The number before each option.
+enum class IndexPrefixDisplay
+{
+    None,
+    GlobalOrder,
+    DisplayOrder
+};
+ENUM_NAMES(IndexPrefixDisplay, None, GlobalOrder, DisplayOrder)
+
+/// Shows the options of a conversation.
+class MenuDialogList : public MenuElement
+{
+    REFLECT(MenuDialogList, MenuElement, elementSlotMapping, indexPrefixDisplay)
+
+public:
+    ElementSlotMapping elementSlotMapping = ElementSlotMapping::List;
+    IndexPrefixDisplay indexPrefixDisplay = IndexPrefixDisplay::None;
+    int offset = 0; ///< the first option that shows
+};
+
+} // namespace Vel
