@@ -50,10 +50,8 @@ engine::Routine PlayerSpawner::PreparePlayer()
     }
     PlayerTemplate* playerTemplate = settings->GetPlayerTemplate(KickStarter::saveSystem()->CurrentPlayerID());
     Player* present = playerTemplate ? playerTemplate->GetSceneInstance() : nullptr;
-    if (present)
-        KickStarter::SetPlayer(present);
-    else
-        co_await SpawnPlayerCo(playerTemplate, &KickStarter::SetPlayer);
+    if (present) KickStarter::SetPlayer(present);
+    else co_await SpawnPlayerCo(playerTemplate, &KickStarter::SetPlayer);
 
     if (!KickStarter::player() && settings->movementMethod != MovementMethod::None)
         VelDebug::LogWarning("No Player found - this can be assigned in the Settings Manager.");

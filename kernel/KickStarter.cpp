@@ -114,14 +114,14 @@ void AddAll(engine::SceneObject& object)
 
 // --- The project's data ---
 
-#define MANAGER(Class, getter)                                                                                    \
-    Class* KickStarter::getter()                                                                                  \
-    {                                                                                                             \
-        return Manager<Class>(&ManagerPackage::getter, &References::getter);                                      \
-    }                                                                                                             \
-    void KickStarter::Set##Class(Class* value)                                                                    \
-    {                                                                                                             \
-        cached<Class> = value;                                                                                    \
+#define MANAGER(Class, getter)                                                                                         \
+    Class* KickStarter::getter()                                                                                       \
+    {                                                                                                                  \
+        return Manager<Class>(&ManagerPackage::getter, &References::getter);                                           \
+    }                                                                                                                  \
+    void KickStarter::Set##Class(Class* value)                                                                         \
+    {                                                                                                                  \
+        cached<Class> = value;                                                                                         \
     }
 
 MANAGER(SceneManager, sceneManager)
@@ -143,10 +143,10 @@ void KickStarter::ClearManagerCache()
 
 // --- Services and components ---
 
-#define SERVICE(Class, getter)                                                                                    \
-    Class* KickStarter::getter()                                                                                  \
-    {                                                                                                             \
-        return PersistentService<Class>();                                                                        \
+#define SERVICE(Class, getter)                                                                                         \
+    Class* KickStarter::getter()                                                                                       \
+    {                                                                                                                  \
+        return PersistentService<Class>();                                                                             \
     }
 
 SERVICE(Options, options)
@@ -165,10 +165,10 @@ SERVICE(RuntimeObjectives, runtimeObjectives)
 
 #undef SERVICE
 
-#define COMPONENT(Class, getter)                                                                                  \
-    Class* KickStarter::getter()                                                                                  \
-    {                                                                                                             \
-        return SceneComponent<Class>();                                                                           \
+#define COMPONENT(Class, getter)                                                                                       \
+    Class* KickStarter::getter()                                                                                       \
+    {                                                                                                                  \
+        return SceneComponent<Class>();                                                                                \
     }
 
 COMPONENT(MenuSystem, menuSystem)
@@ -236,8 +236,9 @@ void KickStarter::BuildPersistentEngine()
                              "generated from scratch.");
     }
     engine::SceneObject& object = engine::scenes.CreateObject(Resource::persistentEngine);
-    AddAll<Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage, PlayerMenus,
-           RuntimeLanguages, ActionListAssetManager, PlayerSpawner, RuntimeDocuments, RuntimeObjectives>(object);
+    AddAll<Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage,
+           PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, RuntimeDocuments, RuntimeObjectives>(
+        object);
     persistentEngine = &object;
 }
 
@@ -247,9 +248,9 @@ void KickStarter::ClearVariables()
     persistentEngine = nullptr;
     gameEngine = nullptr;
     ClearManagerCache();
-    Forget<MainCamera, Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage,
-           PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, MenuSystem, Dialog, PlayerInput,
-           PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE, SceneSettings, NavigationManager,
+    Forget<MainCamera, Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem,
+           LevelStorage, PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, MenuSystem, Dialog,
+           PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE, SceneSettings, NavigationManager,
            ActionListManager, LocalVariables, MenuPreview, EventManager>();
     SetGameEngine(nullptr);
 }

@@ -32,10 +32,8 @@ namespace Vel
 
 void KickStarter::OnCreated()
 {
-    if (MultiSceneChecker* checker = GetComponent<MultiSceneChecker>())
-        checker->PrepareScene();
-    else
-        VelDebug::LogError("A MultiSceneChecker component must be attached to the GameEngine object!", this);
+    if (MultiSceneChecker* checker = GetComponent<MultiSceneChecker>()) checker->PrepareScene();
+    else VelDebug::LogError("A MultiSceneChecker component must be attached to the GameEngine object!", this);
 }
 
 void KickStarter::Initialise()
@@ -51,8 +49,7 @@ void KickStarter::Initialise()
     SetGameEngine(&Owner());
     SetPersistentEngine();
 
-    if (MainCamera* camera = mainCamera())
-        camera->OnInitGameEngine(true);
+    if (MainCamera* camera = mainCamera()) camera->OnInitGameEngine(true);
     else
         VelDebug::LogWarning(
             "No MainCamera found - please organise the scene at the top of the Scene Manager to create one.");
@@ -89,7 +86,8 @@ void KickStarter::SetPlayer(Player* value)
     {
         handler->IgnoreNavMeshCollisions();
         handler->UpdateAllMaxVolumes();
-        for (_Camera* camera : handler->Cameras()) camera->ResetTarget();
+        for (_Camera* camera : handler->Cameras())
+            camera->ResetTarget();
     }
     if (SaveSystem* saves = saveSystem()) saves->SetCurrentPlayerID(value->ID());
     if (EventManager* events = eventManager()) events->Call_OnSetPlayer(value);

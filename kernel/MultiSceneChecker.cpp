@@ -99,8 +99,7 @@ void MultiSceneChecker::RunStartProcess()
 
     if (settings->IsInLoadingScene())
         VelDebug::Log("Bypassing regular Vel startup because the current scene is the 'Loading' scene.");
-    else
-        saveSystem->InitAfterLoad(-1);
+    else saveSystem->InitAfterLoad(-1);
 }
 
 } // namespace Vel

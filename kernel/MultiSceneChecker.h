@@ -5,7 +5,11 @@
 namespace Vel
 {
 
-enum class CallStartupProcess { Start, FirstFrameUpdate };
+enum class CallStartupProcess
+{
+    Start,
+    FirstFrameUpdate
+};
 ENUM_NAMES(CallStartupProcess, Start, FirstFrameUpdate)
 
 /// Starts the scene when it opens as the main one. Opened beside another, it becomes a sub-scene.

@@ -46,7 +46,8 @@ public:
 
         void SkipGone()
         {
-            for (; index < end && !registry.members[index]; index++) registry.hasGaps = true;
+            for (; index < end && !registry.members[index]; index++)
+                registry.hasGaps = true;
         }
     };
 
@@ -94,7 +95,8 @@ private:
         hasGaps = false;
         std::erase_if(members, [](const engine::Ref<T>& member) { return !member; });
         places.clear();
-        for (std::size_t index = 0; index < members.size(); ++index) places[members[index]] = index;
+        for (std::size_t index = 0; index < members.size(); ++index)
+            places[members[index]] = index;
     }
 };
 

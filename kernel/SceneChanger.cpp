@@ -116,10 +116,9 @@ int SceneChanger::NameToIndex(const std::string& sceneName) const
     if (found != buildScenes.end()) return found->BuildIndex();
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool mayBeElsewhere = settings && settings->loadScenesFromAddressable &&
-                                settings->referenceScenesInSave == ChooseSceneBy::Name;
-    if (!mayBeElsewhere)
-        VelDebug::LogWarning("The scene named '" + name + "' was not found in the Build settings.");
+    const bool mayBeElsewhere =
+        settings && settings->loadScenesFromAddressable && settings->referenceScenesInSave == ChooseSceneBy::Name;
+    if (!mayBeElsewhere) VelDebug::LogWarning("The scene named '" + name + "' was not found in the Build settings.");
     return 0;
 }
 
@@ -166,8 +165,7 @@ bool SceneChanger::ChangeScene(const std::string& nextSceneName, bool saveRoomDa
 
 bool SceneChanger::CanChangeScene() const
 {
-    if (isLoading)
-        VelDebug::LogWarning("Cannot switch scene while another scene-loading operation is underway.");
+    if (isLoading) VelDebug::LogWarning("Cannot switch scene while another scene-loading operation is underway.");
     return !isLoading;
 }
 
@@ -213,7 +211,8 @@ void SceneChanger::PrepareSceneForExit(bool isInstant, bool saveRoomData, bool d
     }
 
     if (Dialog* dialog = KickStarter::dialog()) dialog->KillDialog(true, true);
-    for (Sound* sound : engine::scenes.FindAll<Sound>()) sound->TryDestroy();
+    for (Sound* sound : engine::scenes.FindAll<Sound>())
+        sound->TryDestroy();
     KickStarter::playerMenus()->ClearParents();
 
     if (saveRoomData)
@@ -233,7 +232,8 @@ void SceneChanger::StayInScene()
     isLoading = false;
     loadingProgress = 0;
     if (MainCamera* camera = KickStarter::mainCamera()) camera->FadeIn(0);
-    for (RuntimeActionList* list : engine::scenes.FindAll<RuntimeActionList>()) list->OnStayInScene();
+    for (RuntimeActionList* list : engine::scenes.FindAll<RuntimeActionList>())
+        list->OnStayInScene();
 }
 
 void SceneChanger::ResetCurrentScene()
@@ -250,8 +250,7 @@ void SceneChanger::ResetCurrentScene()
 
     if (settings && settings->referenceScenesInSave == ChooseSceneBy::Name)
         ChangeScene(CurrentSceneName(), false, true);
-    else
-        ChangeScene(CurrentSceneIndex(), false, true);
+    else ChangeScene(CurrentSceneIndex(), false, true);
 }
 
 // --- What is carried from one scene into the next ---
@@ -263,10 +262,8 @@ void SceneChanger::SetRelativePosition(const Marker* marker)
     if (!player || !marker) return;
 
     relativePosition = player->GetTransform().GetPosition() - marker->Position();
-    if (SceneSettings::IsEngine2D())
-        relativePosition.z = 0;
-    else if (SceneSettings::IsTopDown())
-        relativePosition.y = 0;
+    if (SceneSettings::IsEngine2D()) relativePosition.z = 0;
+    else if (SceneSettings::IsTopDown()) relativePosition.y = 0;
 }
 
 engine::Vector3 SceneChanger::GetStartPosition(const engine::Vector3& playerStartPosition)

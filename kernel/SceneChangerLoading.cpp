@@ -107,10 +107,8 @@ engine::Routine SceneChanger::LoadByLoadingScene(SceneInfo loadingScene, SceneIn
     co_await AwaitListeners(next);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->useAsyncLoading)
-        co_await OpenWhenLoaded(next, doOverlay, settings->loadingDelay);
-    else if (!next.Open(false))
-        StayInScene();
+    if (settings && settings->useAsyncLoading) co_await OpenWhenLoaded(next, doOverlay, settings->loadingDelay);
+    else if (!next.Open(false)) StayInScene();
 }
 
 // --- What they share ---
@@ -121,9 +119,11 @@ engine::Routine SceneChanger::AwaitListeners(SceneInfo next)
     if (!events) co_return;
 
     isAwaitingExternalCallback = true;
-    events->Call_OnDelayChangeScene(&next, [self = engine::Ref<SceneChanger>(this)] {
-        if (self) self->ExternalCallback();
-    });
+    events->Call_OnDelayChangeScene(&next,
+                                    [self = engine::Ref<SceneChanger>(this)]
+                                    {
+                                        if (self) self->ExternalCallback();
+                                    });
     co_await engine::Until([this] { return !isAwaitingExternalCallback; });
 }
 

@@ -93,7 +93,8 @@ engine::Routine SceneChanger::CloseAtEndOfFrame(SceneInfo scene)
 
 void SceneChanger::CloseSubScenes()
 {
-    for (const SubScene* subScene : subScenes) InfoOf(*subScene).Close(false);
+    for (const SubScene* subScene : subScenes)
+        InfoOf(*subScene).Close(false);
     subScenes.clear();
 }
 
@@ -103,8 +104,7 @@ void SceneChanger::RegisterSubScene(SubScene* subScene)
 {
     if (!subScene) return;
 
-    const SubScene* known =
-        ScenesGoByName() ? GetSubScene(subScene->SceneName()) : GetSubScene(subScene->SceneIndex());
+    const SubScene* known = ScenesGoByName() ? GetSubScene(subScene->SceneName()) : GetSubScene(subScene->SceneIndex());
     if (known || std::ranges::count(subScenes, subScene, &engine::Ref<SubScene>::Get)) return;
 
     subScenes.emplace_back(subScene);
@@ -174,16 +174,15 @@ void SceneChanger::LoadPlayerData(const PlayerData& playerData, bool loadSubScen
     if (!loadSubScenes) return;
 
     const bool goByName = ScenesGoByName();
-    for (const std::string& entry : engine::Split(goByName ? playerData.openSubSceneNames : playerData.openSubScenes, "|"))
+    for (const std::string& entry :
+         engine::Split(goByName ? playerData.openSubSceneNames : playerData.openSubScenes, "|"))
     {
         // Older saves have more fields in front.
         const std::string scene = engine::Split(entry, ":").back();
         if (scene.empty()) continue;
 
-        if (goByName)
-            AddSubScene(scene);
-        else if (const std::optional<int> index = engine::ParseInt(scene))
-            AddSubScene(*index);
+        if (goByName) AddSubScene(scene);
+        else if (const std::optional<int> index = engine::ParseInt(scene)) AddSubScene(*index);
     }
 }
 
@@ -192,7 +191,8 @@ void SceneChanger::DrawStatus() const
     if (!SubScenesAreOpen()) return;
 
     std::vector<std::string> names;
-    for (const SubScene* subScene : subScenes) names.push_back(subScene->SceneName());
+    for (const SubScene* subScene : subScenes)
+        names.push_back(subScene->SceneName());
     engine::gui.Label("Active scene: " + CurrentSceneName());
     engine::gui.Label("Sub-scenes: " + engine::Join(names, ", "));
 }

@@ -48,8 +48,7 @@ void SceneInfo::Close(bool evenIfCurrent) const
 {
     if (!evenIfCurrent && IsCurrentActive()) return;
 
-    engine::Scene* scene =
-        GoesByName() ? engine::scenes.FindLoaded(filename) : engine::scenes.FindLoaded(buildIndex);
+    engine::Scene* scene = GoesByName() ? engine::scenes.FindLoaded(filename) : engine::scenes.FindLoaded(buildIndex);
     if (scene) engine::scenes.UnloadAsync(*scene);
 }
 

@@ -75,7 +75,8 @@ void StateHandler::Initialise(bool rebuildMenus)
 
 void StateHandler::RegisterInitialConstantIDs()
 {
-    for (ConstantID* constantID : engine::scenes.FindAll<ConstantID>()) Register(constantID);
+    for (ConstantID* constantID : engine::scenes.FindAll<ConstantID>())
+        Register(constantID);
 }
 
 void StateHandler::OnEnabled()
@@ -329,7 +330,8 @@ void StateHandler::Unregister(const KickStarter* object)
 void StateHandler::IgnoreNavMeshCollisions()
 {
     const std::vector<engine::Collider*> colliders = engine::scenes.FindAll<engine::Collider>();
-    for (NavMeshBase* navMesh : navMeshBases) navMesh->IgnoreNavMeshCollisions(colliders);
+    for (NavMeshBase* navMesh : navMeshBases)
+        navMesh->IgnoreNavMeshCollisions(colliders);
 }
 
 void StateHandler::OnAddSubScene(SubScene* /*subScene*/)
@@ -341,7 +343,8 @@ void StateHandler::OnAddSubScene(SubScene* /*subScene*/)
 
 void StateHandler::UpdateAllMaxVolumes()
 {
-    for (Sound* sound : sounds) sound->SetMaxVolume();
+    for (Sound* sound : sounds)
+        sound->SetMaxVolume();
 }
 
 namespace
@@ -374,7 +377,8 @@ Ambience* StateHandler::GetAmbienceEngine()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!ambience)
-        ambience = CreateSoundtrack<Ambience>(settings ? settings->ambienceTemplateOverride.Get() : nullptr, "_Ambience");
+        ambience =
+            CreateSoundtrack<Ambience>(settings ? settings->ambienceTemplateOverride.Get() : nullptr, "_Ambience");
     return ambience;
 }
 

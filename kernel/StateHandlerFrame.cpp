@@ -86,12 +86,14 @@ void StateHandler::OnFrame()
     if (!interactionIsOff) UpdateInteraction(*settings);
     if (!triggerIsOff)
     {
-        for (Vel_Trigger* trigger : triggers) trigger->_Update();
+        for (Vel_Trigger* trigger : triggers)
+            trigger->_Update();
     }
     if (!menuIsOff) menus->UpdateAllMenus();
 
     // Their switch only keeps the player from grabbing them.
-    for (DragBase* dragBase : dragBases) dragBase->UpdateMovement();
+    for (DragBase* dragBase : dragBases)
+        dragBase->UpdateMovement();
 
     PlayerMovement* movement = KickStarter::playerMovement();
     if (!movementIsOff && movement && IsInGameplay() && settings->movementMethod != MovementMethod::None)
@@ -99,14 +101,16 @@ void StateHandler::OnFrame()
 
     if (!interactionIsOff && interaction) interaction->UpdateInventory();
 
-    for (Sound* sound : sounds) sound->_Update();
+    for (Sound* sound : sounds)
+        sound->_Update();
     for (Char* character : characters)
     {
         if (IsUpdated(*character)) character->_Update();
     }
     if (!cameraIsOff)
     {
-        for (_Camera* camera : cameras) camera->_Update();
+        for (_Camera* camera : cameras)
+            camera->_Update();
     }
 }
 
@@ -148,10 +152,12 @@ void StateHandler::UpdateHotspots(const SettingsManager& settings)
 void StateHandler::UpdateInteraction(const SettingsManager& settings)
 {
     if (PlayerInteraction* interaction = KickStarter::playerInteraction()) interaction->UpdateInteraction();
-    for (Highlight* highlight : highlights) highlight->_Update();
+    for (Highlight* highlight : highlights)
+        highlight->_Update();
 
     if (settings.hotspotDetection != HotspotDetection::MouseOver || !settings.scaleHighlightWithMouseProximity) return;
-    for (Hotspot* hotspot : hotspots) hotspot->SetProximity(IsInGameplay());
+    for (Hotspot* hotspot : hotspots)
+        hotspot->SetProximity(IsInGameplay());
 }
 
 void StateHandler::OnLateFrame()
@@ -165,8 +171,10 @@ void StateHandler::OnLateFrame()
     MainCamera* camera = KickStarter::mainCamera();
     if (!cameraIsOff && camera) camera->_LateUpdate();
 
-    for (Parallax2D* parallax : parallax2Ds) parallax->UpdateOffset();
-    for (SortingMap* sortingMap : sortingMaps) sortingMap->UpdateSimilarFollowers();
+    for (Parallax2D* parallax : parallax2Ds)
+        parallax->UpdateOffset();
+    for (SortingMap* sortingMap : sortingMaps)
+        sortingMap->UpdateSimilarFollowers();
     if (Dialog* dialog = KickStarter::dialog()) dialog->_LateUpdate();
 
     AnnounceGameState();
@@ -180,7 +188,8 @@ void StateHandler::OnPhysicsStep()
     {
         if (IsUpdated(*character)) character->_FixedUpdate();
     }
-    for (DragBase* dragBase : dragBases) dragBase->_FixedUpdate();
+    for (DragBase* dragBase : dragBases)
+        dragBase->_FixedUpdate();
     if (PlayerInput* input = KickStarter::playerInput()) input->_FixedUpdate();
 }
 
@@ -208,7 +217,8 @@ void StateHandler::OnGui()
             if (gameState() == GameState::DialogOptions) input->DetectConversationNumerics();
             input->DrawDragLine();
         }
-        for (ArrowPrompt* arrowPrompt : arrowPrompts) arrowPrompt->DrawArrows();
+        for (ArrowPrompt* arrowPrompt : arrowPrompts)
+            arrowPrompt->DrawArrows();
     }
     if (!menuIsOff) menus->DrawMenus();
     if (!cursorIsOff) DrawCursor();
@@ -220,10 +230,12 @@ void StateHandler::DrawInScene(const SettingsManager& settings)
 {
     if (settings.hotspotIconDisplay != HotspotIconDisplay::Never && settings.hotspotDrawing == ScreenWorld::ScreenSpace)
     {
-        for (Hotspot* hotspot : hotspots) hotspot->DrawHotspotIcon(false);
+        for (Hotspot* hotspot : hotspots)
+            hotspot->DrawHotspotIcon(false);
     }
     if (!IsInGameplay()) return;
-    for (DragBase* dragBase : dragBases) dragBase->DrawGrabIcon();
+    for (DragBase* dragBase : dragBases)
+        dragBase->DrawGrabIcon();
 }
 
 void StateHandler::DrawCursor()

@@ -69,8 +69,7 @@ void SubScene::Initialise(MultiSceneChecker& multiSceneChecker)
                            ") overrides the default camera perspective - this feature should not be used in "
                            "conjunction with multiple-open scenes.");
     }
-    if (SceneChanger* sceneChanger = KickStarter::sceneChanger())
-        sceneChanger->RegisterSubScene(this);
+    if (SceneChanger* sceneChanger = KickStarter::sceneChanger()) sceneChanger->RegisterSubScene(this);
     else
         VelDebug::LogWarning("Cannot register " + sceneName +
                              " as a sub-scene - no SceneChanger component was found. Is the main scene an Vel scene?");

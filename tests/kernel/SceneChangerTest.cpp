@@ -18,11 +18,26 @@ using Log = std::vector<std::string>;
 Log events;
 std::function<void()> goOn; ///< what a listener was given to let the change go on
 
-void LogBefore(const std::string& next) { events.push_back("before " + next); }
-void LogAfter(LoadingGame) { events.push_back("after " + SceneChanger::CurrentSceneName()); }
-void LogAwait(const std::string& next) { events.push_back("await " + next); }
-void LogPreloaded(const std::string& name) { events.push_back("preloaded " + name); }
-void LogSubScene(SubScene* subScene) { events.push_back("sub-scene " + subScene->SceneName()); }
+void LogBefore(const std::string& next)
+{
+    events.push_back("before " + next);
+}
+void LogAfter(LoadingGame)
+{
+    events.push_back("after " + SceneChanger::CurrentSceneName());
+}
+void LogAwait(const std::string& next)
+{
+    events.push_back("await " + next);
+}
+void LogPreloaded(const std::string& name)
+{
+    events.push_back("preloaded " + name);
+}
+void LogSubScene(SubScene* subScene)
+{
+    events.push_back("sub-scene " + subScene->SceneName());
+}
 void HoldUp(SceneInfo* next, const std::function<void()>& callback)
 {
     events.push_back("delay " + next->Filename());

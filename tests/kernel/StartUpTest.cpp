@@ -54,14 +54,24 @@ TEST_F(StartUpTest, ThePersistentEngineIsBuiltOnceInItsOrderAndAdoptedByTheNextS
     EXPECT_EQ(persistent.GetScene(), &engine::scenes.GetPersistent());
 
     const engine::Type* expected[] = {
-        &engine::Transform::StaticType(),       &Options::StaticType(),          &RuntimeInventory::StaticType(),
-        &RuntimeVariables::StaticType(),        &StateHandler::StaticType(),     &SceneChanger::StaticType(),
-        &SaveSystem::StaticType(),              &LevelStorage::StaticType(),     &PlayerMenus::StaticType(),
-        &RuntimeLanguages::StaticType(),        &ActionListAssetManager::StaticType(), &PlayerSpawner::StaticType(),
-        &RuntimeDocuments::StaticType(),        &RuntimeObjectives::StaticType(),
+        &engine::Transform::StaticType(),
+        &Options::StaticType(),
+        &RuntimeInventory::StaticType(),
+        &RuntimeVariables::StaticType(),
+        &StateHandler::StaticType(),
+        &SceneChanger::StaticType(),
+        &SaveSystem::StaticType(),
+        &LevelStorage::StaticType(),
+        &PlayerMenus::StaticType(),
+        &RuntimeLanguages::StaticType(),
+        &ActionListAssetManager::StaticType(),
+        &PlayerSpawner::StaticType(),
+        &RuntimeDocuments::StaticType(),
+        &RuntimeObjectives::StaticType(),
     };
     std::vector<const engine::Type*> services;
-    for (const auto& component : persistent.GetComponents()) services.push_back(&component->GetType());
+    for (const auto& component : persistent.GetComponents())
+        services.push_back(&component->GetType());
     EXPECT_TRUE(std::ranges::equal(services, expected));
 
     const engine::Ref<KickStarter> oldScene = KickStarter::kickStarter();

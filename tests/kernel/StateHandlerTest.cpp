@@ -136,8 +136,8 @@ TEST_F(StateHandlerTest, EachFrameVisitsTheRegisteredObjectsInItsOrder)
     engine::clock.physicsStep = engine::Application::fixedFrame;
 
     Run(0.1); // until steps and frames go together
-    const Log all = {"character physics", "draggable physics", "draggable",      "sound",    "player",
-                     "character",         "camera",            "other late",     "character late", "grab icon"};
+    const Log all = {"character physics", "draggable physics", "draggable", "sound", "player", "character", "camera",
+                     "other late",        "character late",    "grab icon"};
     EXPECT_EQ(RunFrameLogged(), all);
 
     // Only grabbing is refused by the draggables' switch.
@@ -159,7 +159,8 @@ TEST_F(StateHandlerTest, MembersMayComeAndGoWhileTheyAreVisited)
     auto& third = AddRegistered<LoggingCharacter>("third");
     stateHandler.Register(&third); // a second time does no harm
 
-    first.onUpdate = [&] {
+    first.onUpdate = [&]
+    {
         stateHandler.Unregister(&first);
         stateHandler.Unregister(&second);
         AddRegistered<LoggingCharacter>("fourth");
@@ -167,7 +168,8 @@ TEST_F(StateHandlerTest, MembersMayComeAndGoWhileTheyAreVisited)
     };
     third.onUpdate = [&] { engine::DestroyNow(&third); };
 
-    const auto onlyUpdates = [](Log log) {
+    const auto onlyUpdates = [](Log log)
+    {
         std::erase_if(log, [](const std::string& call) { return call.find(' ') != std::string::npos; });
         return log;
     };
