@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Vector3.h"
 #include "engine/scene/Component.h"
 
 namespace Vel
@@ -12,6 +13,9 @@ class PlayerMovement : public engine::Component
 public:
     /// Once a frame, in gameplay.
     void UpdatePlayerMovement() {}
+
+    /// Where a click leads, in pixels from the lower left; zero when it leads nowhere.
+    engine::Vector3 ClickPoint(engine::Vector2 /*screenPosition*/, bool /*onNavMesh*/) const { return {}; }
 };
 
 } // namespace Vel

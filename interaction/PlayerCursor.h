@@ -1,12 +1,25 @@
 #pragma once
+#include "engine/core/Ref.h"
+#include "engine/math/Rect.h"
 #include "engine/scene/Component.h"
+
+namespace engine
+{
+class Texture;
+}
 
 namespace Vel
 {
 
 class CursorIcon;
+class CursorIconBase;
+class CursorManager;
+class Hotspot;
+class InvInstance;
+class Menu;
+class SettingsManager;
 
-/// The cursor: its place, its picture and the selected verb.
+/// The cursor: whether it shows, what it looks like, and the verb that the player has chosen.
 class PlayerCursor : public engine::Component
 {
     REFLECT(PlayerCursor, engine::Component)
@@ -16,23 +29,102 @@ public:
     static constexpr int noVerb = -1;
     static constexpr int selectedItem = -2;
 
+    engine::Ref<Menu> limitCursorToMenu; ///< which it can't leave
+
+    void OnInitialiseScene();
+    // Called by the frame driver
+    void UpdateCursor();
+    void DrawCursor();
+
+    // --- The choice. Choosing a verb, or none, deselects the item. ---
+
     int GetSelectedCursor() const { return selectedCursor; }
     /// The verb's ID; -1 for none.
     int GetSelectedCursorID() const;
-    void SetCursorFromID(int iconID);
+    void SetSelectedCursor(int value);
     void SetCursor(const CursorIcon* icon);
-    void ResetSelectedCursor() { selectedCursor = noVerb; }
-    virtual bool IsInWalkMode() const { return selectedCursor == noVerb; }
-    /// The second button has switched from using to examining.
-    bool ContextCycleExamine() const { return false; }
+    void SetCursorFromID(int iconID);
+    void ResetSelectedCursor() { SetSelectedCursor(noVerb); }
+    /// The verb that shows, when scripts decide what a click does.
+    void SetSelectedCursorID(int iconID);
 
-    void OnInitialiseScene() {}
-    // Called by the frame driver
-    void UpdateCursor() {}
-    void DrawCursor() {}
+    virtual bool IsInWalkMode() const;
+    /// The second button has switched from using to examining.
+    bool ContextCycleExamine() const;
+
+    // --- How it shows ---
+
+    void SetForceOffCursor(bool isOff) { forceOffCursor = isOff; }
+    /// That of the system's pointer.
+    void SetCursorVisibility(bool state);
+    void SetHardwareCursor(engine::Texture* texture, engine::Vector2 clickOffset);
+    /// For a cursor that others draw.
+    void SetUICursor(engine::Texture* texture, engine::Vector2 clickOffset);
+    engine::Texture* GetCurrentCursorTexture() const;
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnApplicationQuit() override;
 
 private:
-    int selectedCursor = noVerb;
+    struct View;
+
+    int selectedCursor = -10; ///< nothing yet, until the scene starts
+    int manualCursorID = -1;
+    bool contextCycleExamine = false;
+
+    bool forceOffCursor = false;
+    bool showCursor = false;
+    bool canShowHardwareCursor = false; ///< the system's, where the framework draws none
+    bool isDrawingHiddenCursor = false;
+    bool hasPicture = false; ///< in this frame, for the system's pointer or the engine's UI
+
+    // Drawn last
+    engine::Ref<CursorIconBase> activeIcon;
+    engine::Ref<CursorIconBase> activeLookIcon;
+    engine::Ref<engine::Texture> currentCursorTexture;
+    engine::Vector2 currentClickOffset;
+
+    // The pulse of a selected item
+    float pulse = 0;        ///< from 0 to 1
+    int pulseDirection = 0; ///< 0 to begin anew
+
+    void OnChangeLanguage(int language);
+
+    // --- The frame ---
+
+    bool IsSystemPointerShown() const;
+    bool IsCursorShown() const;
+    void UpdateCycling(const SettingsManager& settings, const CursorManager& manager);
+    void CycleCursors();
+    void CycleCursorsBack();
+    /// Goes on to the item that was selected last, where items belong to the cycle.
+    bool ReselectItem();
+    int FindVerb(int iconID) const;
+
+    // --- Drawing ---
+
+    void DrawHidden();
+    void DrawVisible(const View& view);
+    bool ChooseByHotspot(const View& view);
+    bool DrawForGameState(const View& view);
+    void DrawForSelectedItem(const View& view);
+    void DrawForVerb(const View& view);
+
+    void DrawMainCursor(const View& view);
+    void DrawMouseOverCursor(const View& view);
+    void DrawHotspotCursor(const View& view);
+    void DrawInventoryIcons(const View& view);
+    void DrawUseAndExamine(const View& view, int useIconID, bool canUse, bool canExamine);
+    void ShowCycleCursor(const View& view, int iconID);
+    void DrawInventoryCursor(const View& view);
+    void DrawActiveInventoryCursor(const View& view);
+    void UpdatePulse(float speed);
+
+    void DrawIcon(CursorIconBase* icon, bool isExamine = false, bool canAnimate = true, float offset = 0);
+    void DrawTexture(engine::Texture* texture);
+    void ShowPicture(engine::Texture* texture, engine::Vector2 clickOffset);
 };
 
 } // namespace Vel

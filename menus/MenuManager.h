@@ -12,7 +12,7 @@ class Menu;
 class MenuManager : public engine::Asset
 {
     REFLECT(MenuManager, engine::Asset, menus, globalDepth, scaleTextEffects, keyboardControlWhenPaused,
-            keyboardControlWhenDialogOptions)
+            keyboardControlWhenDialogOptions, hasUpgraded)
 
 public:
     std::vector<engine::Ref<Menu>> menus;
@@ -21,6 +21,10 @@ public:
     // Keys and controllers move from one menu element to the next, and no cursor shows
     bool keyboardControlWhenPaused = true;
     bool keyboardControlWhenDialogOptions = true;
+    bool hasUpgraded = false;
+
+    /// Older data leaves those two to the input method.
+    void Upgrade();
 };
 
 } // namespace Vel

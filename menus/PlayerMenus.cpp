@@ -1,6 +1,7 @@
 #include "menus/PlayerMenus.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
+#include "interaction/PlayerInteraction.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
 #include "menus/MenuElement.h"
@@ -10,6 +11,17 @@ REGISTER_TYPE(Vel::PlayerMenus)
 
 namespace Vel
 {
+
+void PlayerMenus::OnInitPersistentEngine()
+{
+    if (MenuManager* manager = KickStarter::menuManager()) manager->Upgrade();
+}
+
+std::string PlayerMenus::GetHotspotLabel() const
+{
+    const PlayerInteraction* interaction = KickStarter::playerInteraction();
+    return interaction ? interaction->InteractionLabel() : std::string();
+}
 
 Menu* PlayerMenus::GetMenuWithName(const std::string& menuName)
 {

@@ -27,7 +27,7 @@ public:
 
     void CreateEventSystem(bool /*force*/) {}
     /// Copies the project's menus for this game.
-    void OnInitPersistentEngine() {}
+    void OnInitPersistentEngine();
     void OnInitialiseScene() {}
     void RecalculateAll() {}
     void ShowEnabledOnStartMenus() {}
@@ -59,7 +59,7 @@ public:
     /// The verb that the element under the pointer stands for; -1 for none.
     virtual int GetElementOverCursorID() const { return -1; }
     /// What the pointer is over, as the player reads it.
-    std::string GetHotspotLabel() const { return {}; }
+    std::string GetHotspotLabel() const;
 
     /// By a script.
     bool PreventSaving() const { return false; }

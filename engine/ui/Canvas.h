@@ -7,7 +7,10 @@ namespace engine
 /// The root of a tree of controls that are drawn over the scene or within it.
 class Canvas : public Component
 {
-    REFLECT(Canvas, Component)
+    REFLECT(Canvas, Component, order)
+
+public:
+    int order = 0; ///< what has more lies in front
 };
 
 } // namespace engine
