@@ -1,7 +1,6 @@
 #include "scripting/ActiveList.h"
 #include "engine/core/Text.h"
 #include "engine/gui/Gui.h"
-#include "engine/resources/Resources.h"
 #include "kernel/EngineVersionHandler.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -14,6 +13,7 @@
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/AdvGame.h"
+#include "scripting/AssetLoader.h"
 #include "scripting/RuntimeActionList.h"
 #include "speech/Conversation.h"
 
@@ -188,7 +188,7 @@ void ActiveList::LoadData(const std::string& data, const SubScene* subScene)
         return;
     }
 
-    record->actionListAsset = engine::resources.Load<ActionListAsset>(list);
+    record->actionListAsset = AssetLoader::RetrieveAsset<ActionListAsset>(nullptr, list);
     if (!record->actionListAsset)
     {
         VelDebug::LogWarning("Could not restore data related to the ActionList asset '" + list +

@@ -22,6 +22,12 @@ protected:
     FrameworkTest()
     {
         for (const char* name : {"Empty", "Second", "Third"}) WriteScene(name);
+        OpenProject();
+    }
+
+    /// Again, when the test has changed the game's files. `Start` before it makes that a new program.
+    void OpenProject()
+    {
         engine::resources.Open(folder.path / "game");
 
         auto& references = engine::resources.Create<Vel::References>("References");

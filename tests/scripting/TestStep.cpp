@@ -1,0 +1,5 @@
+#include "tests/scripting/TestStep.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(TestStep)
+REGISTER_TYPE(TestCheck)
