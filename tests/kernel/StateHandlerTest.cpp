@@ -235,12 +235,11 @@ TEST_F(StateHandlerTest, AHotspotIsAnnouncedOnce)
     EventManager::OnUnregisterHotspot.Add(logLeaving);
 
     auto& hotspot = Add<Hotspot>("Door");
-    calls.clear();
+    stateHandler.Unregister(&hotspot);
     stateHandler.Unregister(&hotspot);
     stateHandler.Register(&hotspot);
     stateHandler.Register(&hotspot);
-    stateHandler.Unregister(&hotspot);
-    EXPECT_EQ(calls, (Log{"Door came", "Door left"}));
+    EXPECT_EQ(calls, (Log{"Door came", "Door left", "Door came"}));
 
     EventManager::OnRegisterHotspot.Remove(logArrival);
     EventManager::OnUnregisterHotspot.Remove(logLeaving);
