@@ -2,6 +2,7 @@
 #include "camera/_Camera.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
 #include "kernel/VelScreen.h"
 
 REGISTER_TYPE(Vel::MainCamera)
@@ -19,6 +20,11 @@ bool MainCamera::IsPointInCamera(const engine::Vector2& point) const
 {
     const engine::Camera* camera = GetComponent<engine::Camera>();
     return camera && camera->GetPixelRect().Contains(point);
+}
+
+void MainCamera::SetGameCamera(_Camera* newCamera)
+{
+    _attachedCamera = newCamera;
 }
 
 void MainCamera::_LateUpdate()

@@ -21,6 +21,7 @@ class MainCamera : public engine::Component
 
 public:
     _Camera* attachedCamera() const { return _attachedCamera; }
+    void SetGameCamera(_Camera* newCamera);
     bool IsOrthographic() const;
     /// Whether a place on the screen, in pixels from the lower left, lies in the picture.
     bool IsPointInCamera(const engine::Vector2& point) const;

@@ -1,5 +1,4 @@
 // Reading the devices, or what stands in for them
-#include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "interaction/PlayerInput.h"
 #include "kernel/KickStarter.h"
@@ -150,8 +149,8 @@ engine::Vector2 PlayerInput::InputTouchDeltaPosition(int index) const
     if (!touch) return {};
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (stateHandler && stateHandler->gameState() == GameState::Paused) return touch->movement * 1.7f;
-    return touch->movement * engine::clock.GetFrameTime() / touch->time;
+    const bool isPaused = stateHandler && stateHandler->gameState() == GameState::Paused;
+    return touch->movement * (isPaused ? 1.7f : 1);
 }
 
 engine::TouchPhase PlayerInput::InputTouchPhase(int index) const
