@@ -9,6 +9,11 @@ REGISTER_TYPE(Vel::Player)
 namespace Vel
 {
 
+bool Player::IsActivePlayer() const
+{
+    return KickStarter::player() == this;
+}
+
 void Player::RemoveFromScene(bool immediately)
 {
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerRemove(this);

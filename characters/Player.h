@@ -35,6 +35,7 @@ public:
 
     int ID() const { return id; }
     bool IsPlayer() const override { return true; }
+    bool IsActivePlayer() const override;
     bool IsLocalPlayer() const { return id < -1; }
     /// At the end of the frame, unless told to do so at once.
     void RemoveFromScene(bool immediately);

@@ -3,7 +3,7 @@
 #include "inventory/Document.h"
 #include "inventory/InvItem.h"
 #include "inventory/Objective.h"
-#include <algorithm>
+#include "scripting/Records.h"
 
 REGISTER_TYPE(Vel::InventoryManager)
 
@@ -12,20 +12,22 @@ namespace Vel
 
 InvItem* InventoryManager::GetItem(int id) const
 {
-    const auto found = std::ranges::find(items, id, &InvItem::id);
-    return found == items.end() ? nullptr : found->get();
+    return FindRecord(items, &InvItem::id, id);
+}
+
+InvItem* InventoryManager::GetItem(const std::string& name) const
+{
+    return FindRecord(items, &InvItem::label, name);
 }
 
 Document* InventoryManager::GetDocument(int id) const
 {
-    const auto found = std::ranges::find(documents, id, &Document::ID);
-    return found == documents.end() ? nullptr : found->get();
+    return FindRecord(documents, &Document::ID, id);
 }
 
 Objective* InventoryManager::GetObjective(int id) const
 {
-    const auto found = std::ranges::find(objectives, id, &Objective::ID);
-    return found == objectives.end() ? nullptr : found->get();
+    return FindRecord(objectives, &Objective::ID, id);
 }
 
 } // namespace Vel

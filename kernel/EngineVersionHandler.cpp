@@ -1,12 +1,14 @@
 #include "kernel/EngineVersionHandler.h"
 #include "engine/core/Text.h"
 #include "engine/input/Input.h"
+#include "engine/shapes/Collider.h"
 #include "interaction/CursorManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneObjectExtensions.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SubScene.h"
+#include <algorithm>
 
 namespace Vel
 {
@@ -111,6 +113,23 @@ int EngineVersionHandler::Perform2DRaycasts(std::span<engine::RayHit> hits, engi
                                             engine::Vector2 direction, float length, engine::LayerMask layers)
 {
     return engine::shapes.RayCast(origin, direction, length, hits, layers);
+}
+
+std::vector<engine::RayHit> EngineVersionHandler::Perform3DRaycasts(const engine::Ray& ray, float length,
+                                                                    engine::LayerMask layers)
+{
+    std::vector<engine::RayHit> hits;
+    for (engine::Collider* collider : engine::scenes.FindAll<engine::Collider>())
+    {
+        if (!collider->IsEnabled() || !(engine::Layers::MaskOf(collider->Owner().layer) & layers)) continue;
+
+        const float distance = (collider->GetTransform().GetPosition().z - ray.origin.z) / ray.direction.z;
+        const bool isInReach = distance >= 0 && distance <= length;
+        const engine::Vector2 point(ray.At(distance));
+        if (isInReach && collider->ContainsPoint(point)) hits.push_back({collider, point, distance, {}});
+    }
+    std::ranges::stable_sort(hits, {}, &engine::RayHit::distance);
+    return hits;
 }
 
 // --- The pointer ---

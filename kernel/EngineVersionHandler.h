@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Ray.h"
 #include "engine/scene/Scenes.h"
 #include "engine/shapes/Shapes.h"
 #include <span>
@@ -70,6 +71,9 @@ public:
     /// As many hits as the buffer holds, and how many they are.
     static int Perform2DRaycasts(std::span<engine::RayHit> hits, engine::Vector2 origin, engine::Vector2 direction,
                                  float length, engine::LayerMask layers);
+    /// All hits through the depth of the scene, the nearest first. Each shape lies flat at the depth of its object.
+    static std::vector<engine::RayHit> Perform3DRaycasts(const engine::Ray& ray, float length,
+                                                         engine::LayerMask layers);
 
     static bool CursorLock();
     /// A cursor that the framework draws itself is locked only when the cursor's settings say so.

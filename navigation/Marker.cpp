@@ -13,6 +13,12 @@ engine::Vector3 Marker::Position() const
     return GetTransform().GetPosition();
 }
 
+engine::Vector3 Marker::ForwardDirection() const
+{
+    if (!SceneSettings::IsEngine2D()) return GetTransform().GetForward();
+    return engine::Quaternion::FromEuler({0, ForwardAngle(), 0}) * engine::Vector3::Forward;
+}
+
 float Marker::ForwardAngle() const
 {
     const engine::Vector3 angles = GetTransform().GetEuler();

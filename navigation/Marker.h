@@ -17,6 +17,8 @@ class Marker : public engine::Component
 public:
     /// In the world.
     virtual engine::Vector3 Position() const;
+    /// Across the ground.
+    engine::Vector3 ForwardDirection() const;
     /// In degrees; in a 2D scene about the view axis.
     float ForwardAngle() const;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <glib.h>
 
 namespace engine
 {
@@ -115,9 +116,9 @@ std::string_view Trim(std::string_view text)
 
 std::string ToLower(std::string_view text)
 {
-    std::string lower(text);
-    for (char& letter : lower)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    std::string lower;
+    for (std::size_t position = 0; position < text.size();)
+        AppendCodePoint(lower, g_unichar_tolower(NextCodePoint(text, position)));
     return lower;
 }
 

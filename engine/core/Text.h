@@ -39,7 +39,7 @@ inline bool Contains(std::string_view text, std::string_view part)
 /// Without the blanks and line breaks at both ends. The result points into the given text.
 std::string_view Trim(std::string_view text);
 
-/// Changes A to Z only.
+/// In all alphabets.
 std::string ToLower(std::string_view text);
 
 // Texts are UTF-8. A byte that belongs to no character counts as one unknown character (U+FFFD).

@@ -1,0 +1,4 @@
+#include "inventory/InvCombineInteraction.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::InvCombineInteraction)

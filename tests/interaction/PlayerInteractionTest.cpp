@@ -1,0 +1,308 @@
+#include "engine/reflect/Register.h"
+#include "interaction/PlayerCursor.h"
+#include "inventory/InventoryManager.h"
+#include "kernel/StateHandler.h"
+#include "tests/interaction/HotspotTest.h"
+
+using namespace Vel;
+
+class PlayerInteractionTest : public HotspotTest
+{
+};
+
+TEST_F(PlayerInteractionTest, AClickOnAHotspotRunsItsInteraction)
+{
+    const HotspotEvents events;
+    AddHotspot("Door", {2, 1});
+
+    PointAt({2, 1});
+    EXPECT_EQ(interaction.InteractionLabel(), "");
+    RunFrame();
+    EXPECT_EQ(interaction.InteractionLabel(), "Door");
+
+    Click({2, 1});
+    // The hotspot is let go before its script runs, and found again in the same frame.
+    EXPECT_EQ(TakeLog(), (Log{"select Door", "interact Door", "deselect Door", "use5", "select Door"}));
+
+    Click({-2, 1});
+    EXPECT_EQ(TakeLog(), Log{"deselect Door"});
+}
+
+TEST_F(PlayerInteractionTest, OfOverlappingHotspotsTheNearestOrTheLowestCounts)
+{
+    // All of one depth: the first one made is the nearest.
+    const std::vector<std::string> names = {"0", "1", "2", "3", "4", "5"};
+    const std::vector<float> heights = {0.1f, 0.2f, -0.1f, -0.1f, 0, -0.3f};
+    for (std::size_t index = 0; index < names.size(); ++index)
+        AddHotspot(names[index], {0, heights[index]});
+
+    PointAt({0, 0});
+    EXPECT_EQ(interaction.GetActiveHotspot()->ToString(), "0");
+
+    // The sixth one is too far down to be looked at.
+    settings->selectLowestOverlappingHotspot = true;
+    RunFrame();
+    EXPECT_EQ(interaction.GetActiveHotspot()->ToString(), "2");
+}
+
+TEST_F(PlayerInteractionTest, AClickMeansWhatTheInteractionMethodSays)
+{
+    using Method = Vel_InteractionMethod;
+    using engine::Control;
+    struct Case
+    {
+        const char* name;
+        Method method;
+        bool hasUse;
+        int item;   // -1 for none
+        int cursor; // a place in the list of verbs
+        Control control;
+        Log result;
+    };
+    const std::vector<Case> cases = {
+        {"use", Method::ContextSensitive, true, -1, -1, Control::MouseLeft, {"use5"}},
+        {"examine", Method::ContextSensitive, true, -1, -1, Control::MouseRight, {"look"}},
+        {"examine what can't be used", Method::ContextSensitive, false, -1, -1, Control::MouseLeft, {"look"}},
+        {"item", Method::ContextSensitive, true, 1, -1, Control::MouseLeft, {"item1"}},
+        {"item without an interaction", Method::ContextSensitive, true, 2, -1, Control::MouseLeft, {"unhandled item"}},
+        {"verb", Method::ChooseInteractionThenHotspot, true, -1, 1, Control::MouseLeft, {"use3"}},
+        {"no verb", Method::ChooseInteractionThenHotspot, true, -1, -1, Control::MouseLeft, {}},
+        {"verb without an interaction",
+         Method::ChooseInteractionThenHotspot,
+         true,
+         -1,
+         2,
+         Control::MouseLeft,
+         {"unhandled verb"}},
+        {"by script only", Method::CustomScript, true, -1, 1, Control::MouseLeft, {}},
+    };
+
+    cursorManager.leftClickExamine = true;
+    cursorManager.unhandledCursorInteractions = {nullptr, nullptr, &MakeAsset("unhandled verb")};
+    KickStarter::inventoryManager()->unhandledHotspot = &MakeAsset("unhandled item");
+    Hotspot& hotspot = AddHotspot("Door", {}, {5, 3});
+    AddLook(hotspot);
+    AddItemSlot(hotspot, 1);
+
+    for (const Case& test : cases)
+    {
+        SCOPED_TRACE(test.name);
+        settings->interactionMethod = test.method;
+        hotspot.provideUseInteraction = test.hasUse;
+        KickStarter::playerCursor()->SetSelectedCursor(test.cursor);
+        inventory.selectedInstance = test.item < 0 ? nullptr : std::make_shared<InvInstance>(test.item, 1);
+
+        Click({}, test.control);
+        EXPECT_EQ(TakeLog(), test.result);
+        EXPECT_FALSE(inventory.SelectedItem());
+    }
+}
+
+TEST_F(PlayerInteractionTest, TapsCountAsTheSettingsSay)
+{
+    settings->inputMethod = InputMethod::TouchScreen;
+    AddHotspot("Door");
+    const engine::Vector2 door = ToScreen({});
+    const auto touch = [&]
+    {
+        Touch(engine::TouchPhase::Began, door);
+        RunFrame();
+        Touch(engine::TouchPhase::Stationary, door);
+        Run(0.2);
+    };
+    const auto letGo = [&]
+    {
+        Touch(engine::TouchPhase::Ended, door);
+        Run(0.4);
+    };
+
+    settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchTwice;
+    touch();
+    letGo();
+    EXPECT_EQ(interaction.GetActiveHotspot()->ToString(), "Door");
+    EXPECT_EQ(TakeLog(), Log());
+    touch();
+    letGo();
+    EXPECT_EQ(TakeLog(), Log{"use5"});
+
+    settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchUp;
+    touch();
+    EXPECT_EQ(TakeLog(), Log());
+    letGo();
+    EXPECT_EQ(TakeLog(), Log{"use5"});
+
+    settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchDown;
+    touch();
+    EXPECT_EQ(TakeLog(), Log{"use5"});
+    letGo();
+}
+
+TEST_F(PlayerInteractionTest, AHotspotMayAskForADoubleClick)
+{
+    AddHotspot("Door").doubleClickingHotspot = DoubleClickingHotspot::IsRequiredToUse;
+    Click({});
+    EXPECT_EQ(TakeLog(), Log());
+
+    Press(engine::Control::MouseLeft);
+    RunFrame();
+    Release(engine::Control::MouseLeft);
+    Run(0.1);
+    Press(engine::Control::MouseLeft);
+    RunFrame();
+    EXPECT_EQ(TakeLog(), Log{"use5"});
+}
+
+TEST_F(PlayerInteractionTest, ARightClickPutsTheItemAway)
+{
+    AddLook(AddHotspot("Door"));
+    inventory.selectedInstance = Carry(1);
+    Click({}, engine::Control::MouseRight);
+    EXPECT_FALSE(inventory.SelectedItem());
+    EXPECT_EQ(TakeLog(), Log());
+}
+
+TEST_F(PlayerInteractionTest, AnItemIsGivenOnlyWhereItIsWanted)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    KickStarter::inventoryManager()->unhandledGive = &MakeAsset("no thanks");
+    Hotspot& man = AddHotspot("Man");
+    AddItemSlot(man, 1).selectItemMode = SelectItemMode::Give;
+    AddItemSlot(man, 2);
+
+    const auto give = [&](int itemID)
+    {
+        const auto item = std::make_shared<InvInstance>(itemID, 1);
+        item->SetSelectItemMode(SelectItemMode::Give);
+        interaction.UseInventoryOnHotspot(&man, item, false);
+    };
+    give(1);
+    EXPECT_EQ(TakeLog(), Log{"item1"});
+    give(2);
+    EXPECT_EQ(TakeLog(), Log{"no thanks"});
+}
+
+TEST_F(PlayerInteractionTest, ADisabledInteractionDoesNothing)
+{
+    Hotspot& door = AddHotspot("Door", {}, {5, 3});
+    AddLook(door);
+    door.SetButtonState(door.lookButton.get(), false);
+    door.SetButtonState(door.GetUseButton(5), false);
+
+    interaction.ExamineHotspot(&door);
+    interaction.UseHotspot(&door, 5);
+    EXPECT_EQ(TakeLog(), Log());
+    interaction.UseHotspot(&door);
+    EXPECT_EQ(TakeLog(), Log{"use3"});
+}
+
+TEST_F(PlayerInteractionTest, AScriptIsToldTheHotspotAndTheItem)
+{
+    Hotspot& door = AddHotspot("Door");
+    Button& slot = AddItemSlot(door, 2);
+    const auto object = std::make_shared<ActionParameter>(0);
+    const auto item = std::make_shared<ActionParameter>(1);
+    object->parameterType = ParameterType::SceneObject;
+    item->parameterType = ParameterType::InventoryItem;
+    slot.interaction->useParameters = true;
+    slot.interaction->parameters = {object, item};
+    slot.parameterID = 0;
+    slot.invParameterID = 1;
+
+    door.RunInventoryInteraction(2);
+    EXPECT_EQ(object->sceneObject, &door.Owner());
+    EXPECT_EQ(item->intValue, 2);
+}
+
+TEST_F(PlayerInteractionTest, AVerbWithoutAnInteractionCanBeCaughtByTheHotspot)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    Hotspot& door = AddHotspot("Door");
+    door.provideUnhandledUseInteraction = true;
+    door.unhandledUseButton = MakeSlot("nothing happens");
+
+    interaction.UseHotspot(&door, 8);
+    EXPECT_EQ(TakeLog(), Log{"nothing happens"});
+    EXPECT_EQ(door.unhandledUseButton->iconID, 8);
+}
+
+TEST_F(PlayerInteractionTest, ScriptsCanChooseTheHotspot)
+{
+    const HotspotEvents events;
+    settings->hotspotDetection = HotspotDetection::CustomScript;
+    Hotspot& door = AddHotspot("Door", {3, 3});
+    AddHotspot("Window", {0, 0});
+
+    door.SetAsActive();
+    PointAt({0, 0});
+    EXPECT_EQ(interaction.GetActiveHotspot(), &door);
+    door.SetAsInactive();
+    RunFrame();
+    EXPECT_FALSE(interaction.GetActiveHotspot());
+    EXPECT_EQ(TakeLog(), (Log{"select Door", "deselect Door"}));
+}
+
+TEST_F(PlayerInteractionTest, TellsWhereTheHotspotLiesFromTheTopOfTheScreen)
+{
+    const engine::Vector3 corner = KickStarter::CameraMain()->ScreenToWorld({0, 0, 0});
+    AddHotspot("Door", engine::Vector2(corner)).SetAsActive();
+    EXPECT_EQ(interaction.GetHotspotScreenCentre(), engine::Vector2(0, 1));
+}
+
+TEST_F(PlayerInteractionTest, GoesThroughTheInteractionsWithTheCursor)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->selectInteractions = SelectInteractions::CyclingCursorAndClickingHotspot;
+    Hotspot& door = AddHotspot("Door", {}, {5, 3, 8});
+    door.useButtons[1]->isDisabled = true;
+    AddItemSlot(door, 0);
+    AddItemSlot(door, 2);
+    Carry(2);
+    PointAt({});
+
+    EXPECT_EQ(interaction.GetActiveUseButtonIconID(), 5);
+    interaction.SetNextInteraction();
+    EXPECT_EQ(interaction.GetActiveUseButtonIconID(), 8);
+
+    // Then the item that the player carries, which is selected for it
+    interaction.SetNextInteraction();
+    EXPECT_EQ(interaction.GetActiveUseButtonIconID(), -1);
+    EXPECT_EQ(inventory.SelectedItem()->id, 2);
+    Click({});
+    EXPECT_EQ(TakeLog(), Log{"item2"});
+
+    interaction.SetInteractionIndex(3);
+    interaction.SetNextInteraction();
+    EXPECT_EQ(interaction.InteractionIndex(), 0);
+    EXPECT_FALSE(inventory.SelectedItem());
+    interaction.PreAutoCycle();
+    EXPECT_EQ(interaction.InteractionIndex(), 0);
+    interaction.SetPreviousInteraction();
+    EXPECT_EQ(interaction.InteractionIndex(), 3);
+}
+
+TEST_F(PlayerInteractionTest, SaysWhatAClickWouldDo)
+{
+    const auto label = [&]
+    {
+        interaction.UpdateInteractionLabel(0);
+        return interaction.InteractionLabel();
+    };
+    const auto item = std::make_shared<InvInstance>(1, 1);
+    settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    EXPECT_EQ(label(), "");
+    cursorManager.addWalkPrefix = true;
+    EXPECT_EQ(label(), "Walk to");
+    KickStarter::playerCursor()->SetCursorFromID(8);
+    EXPECT_EQ(label(), "Verb8");
+
+    inventory.selectedInstance = item;
+    EXPECT_EQ(label(), "");
+    cursorManager.inventoryHandling = InventoryHandling::ChangeHotspotLabel;
+    EXPECT_EQ(label(), "Use Item1 on");
+    settings->hotspotDetection = HotspotDetection::CustomScript;
+    AddHotspot("Door").SetAsActive();
+    EXPECT_EQ(label(), "Use Item1 on Door");
+
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    EXPECT_EQ(label(), "");
+}
