@@ -21,6 +21,7 @@ namespace Vel
 
 void ActionList::OnCreated()
 {
+    std::erase(parameters, nullptr);
     DownloadParameters();
 }
 
@@ -45,7 +46,7 @@ void ActionList::DownloadParameters()
     parameters.clear();
     for (const auto& designed : assetFile->parameters)
     {
-        if (designed) parameters.push_back(std::make_shared<ActionParameter>(*designed, !hadParameters));
+        parameters.push_back(std::make_shared<ActionParameter>(*designed, !hadParameters));
     }
 }
 
@@ -255,7 +256,7 @@ ActionParameter* ActionList::GetParameter(int ID, const ActionParameters& parame
 {
     for (const auto& parameter : parameters)
     {
-        if (parameter && parameter->ID == ID) return parameter.get();
+        if (parameter->ID == ID) return parameter.get();
     }
     return nullptr;
 }
@@ -264,7 +265,7 @@ ActionParameter* ActionList::GetParameter(const std::string& label, const Action
 {
     for (const auto& parameter : parameters)
     {
-        if (parameter && parameter->label == label) return parameter.get();
+        if (parameter->label == label) return parameter.get();
     }
     return nullptr;
 }
@@ -272,7 +273,7 @@ ActionParameter* ActionList::GetParameter(const std::string& label, const Action
 std::string ActionList::GetParameterData() const
 {
     std::vector<std::string> values;
-    for (const auto& parameter : GetParameters()) values.push_back(parameter ? parameter->GetSaveData() : "");
+    for (const auto& parameter : GetParameters()) values.push_back(parameter->GetSaveData());
     return engine::Join(values, parameterSeparator);
 }
 
@@ -284,7 +285,7 @@ void ActionList::SetParameterData(const std::string& data)
     const ActionParameters& targets = GetParameters();
     for (std::size_t index = 0; index < std::min(values.size(), targets.size()); ++index)
     {
-        if (targets[index]) targets[index]->LoadData(values[index]);
+        targets[index]->LoadData(values[index]);
     }
 }
 

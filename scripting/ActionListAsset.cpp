@@ -15,6 +15,15 @@ REGISTER_TYPE(Vel::ActionListAsset)
 namespace Vel
 {
 
+void ActionListAsset::OnLoaded()
+{
+    std::erase(parameters, nullptr);
+    for (const auto& action : actions)
+    {
+        if (action) action->isAssetFile = true;
+    }
+}
+
 // --- Running ---
 
 void ActionListAsset::Interact()
@@ -75,7 +84,7 @@ const ActionParameters& ActionListAsset::GetParameters()
 
     for (const auto& designed : parameters)
     {
-        if (designed && !ActionList::GetParameter(designed->ID, runtimeParameters))
+        if (!ActionList::GetParameter(designed->ID, runtimeParameters))
             runtimeParameters.push_back(std::make_shared<ActionParameter>(*designed, true));
     }
     return runtimeParameters;
@@ -95,7 +104,7 @@ void ActionListAsset::AssignParameterValues(const ActionParameters& newParameter
 {
     for (const auto& given : newParameters)
     {
-        if (ActionParameter* parameter = given ? GetParameter(given->ID) : nullptr) parameter->CopyValues(*given);
+        if (ActionParameter* parameter = GetParameter(given->ID)) parameter->CopyValues(*given);
     }
 }
 

@@ -56,6 +56,8 @@ public:
     void ResetParameters() { runtimeParameters.clear(); }
     void AfterDownloading();
 
+    void OnLoaded() override;
+
 private:
     ActionParameters runtimeParameters;
 };

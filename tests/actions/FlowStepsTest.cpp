@@ -52,6 +52,25 @@ TEST_F(FlowStepsTest, RunsAnotherListBesideItsOwnOrWaitsForIt)
     EXPECT_EQ(TakeLog(), Log({"other end", "end"}));
 }
 
+TEST_F(FlowStepsTest, ThePlayerCanActWhileTheOtherListWaitsForAConversation)
+{
+    Cutscene& other = AddList({Step("other", 5)}, "Other");
+    other.triggerTime = 1;
+    auto run = ActionRunActionList::CreateNew(&other);
+    run->willWait = true;
+    ActionList& list = AddList({run});
+    list.Interact();
+    Run(1.1);
+    EXPECT_TRUE(lists->IsGameplayBlocked());
+
+    lists->SetActionPendingState({lists->GetActiveList(&other), nullptr, &other}, true);
+    RunFrame();
+    EXPECT_FALSE(lists->IsGameplayBlocked());
+
+    list.Kill();
+    EXPECT_FALSE(lists->IsNestedAwaiting(lists->GetActiveList(&list)));
+}
+
 TEST_F(FlowStepsTest, AnOlderRunStepReplacesItsOwnList)
 {
     Cutscene& other = AddList({Step("other")}, "Other");
