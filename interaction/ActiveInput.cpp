@@ -28,10 +28,8 @@ std::string ActiveInput::Label() const
 
 void ActiveInput::SetIsEnabled(bool value)
 {
-    if (value && inputName.empty())
-        VelDebug::LogWarning("Active input " + std::to_string(ID) + " has no input name!");
-    else
-        isEnabled = value;
+    if (value && inputName.empty()) VelDebug::LogWarning("Active input " + std::to_string(ID) + " has no input name!");
+    else isEnabled = value;
 }
 
 bool ActiveInput::IsGameStateValid(GameState state) const

@@ -32,14 +32,13 @@ public:
     int ID = 1; ///< by which saved games know it
     std::string inputName;
     bool enabledOnStart = true;
-    GameState gameState = GameState::Normal;              ///< of older data; see `Upgrade`
-    FlagsGameState gameStateFlags = {GameState::Normal};  ///< in which it acts
+    GameState gameState = GameState::Normal;             ///< of older data; see `Upgrade`
+    FlagsGameState gameStateFlags = {GameState::Normal}; ///< in which it acts
     engine::Ref<ActionListAsset> actionListAsset;
     SimulateInputType inputType = SimulateInputType::Button;
     float axisThreshold = 0.2f; ///< below 0 for the other direction
     ActiveInputButtonType buttonType = ActiveInputButtonType::OnButtonDown;
     bool hasUpgraded = true;
-    bool isEnabled = false; ///< in the running game
 
     ActiveInput() = default;
     explicit ActiveInput(int ID) : ID(ID) {}
@@ -64,6 +63,8 @@ public:
     static void LoadSaveData(const std::string& dataString);
 
 private:
+    bool isEnabled = false; ///< in the running game
+
     bool WasInputUsed() const;
 };
 

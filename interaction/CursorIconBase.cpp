@@ -50,14 +50,16 @@ void CursorIconBase::ReplaceTexture(engine::Texture* newTexture)
 
 void CursorIconBase::ClearCache()
 {
-    for (engine::Texture* frame : textures) engine::Destroy(frame);
+    for (engine::Texture* frame : textures)
+        engine::Destroy(frame);
     textures.clear();
     ClearSprites();
 }
 
 void CursorIconBase::ClearSprites()
 {
-    for (engine::Sprite* sprite : sprites) engine::Destroy(sprite);
+    for (engine::Sprite* sprite : sprites)
+        engine::Destroy(sprite);
     sprites.clear();
 }
 
@@ -90,10 +92,8 @@ void CursorIconBase::Advance()
 
     if (CurrentFrame() >= numFrames)
     {
-        if (endAnimOnLastFrame)
-            frameIndex = static_cast<float>(numFrames - 1);
-        else
-            frameIndex = skipFirstFrameWhenLooping && numFrames > 1 ? 1 : 0;
+        if (endAnimOnLastFrame) frameIndex = static_cast<float>(numFrames - 1);
+        else frameIndex = skipFirstFrameWhenLooping && numFrames > 1 ? 1 : 0;
     }
 }
 
@@ -170,10 +170,8 @@ engine::Texture* CursorIconBase::GetAnimatedTexture(bool canAnimate)
 {
     if (!texture || !HasFrames()) return texture;
 
-    if (canAnimate || alwaysAnimate)
-        GetAnimatedRect();
-    else
-        GetAnimatedRect(0);
+    if (canAnimate || alwaysAnimate) GetAnimatedRect();
+    else GetAnimatedRect(0);
     return GetFrameTexture(canAnimate || alwaysAnimate ? CurrentFrame() : 0);
 }
 
@@ -213,8 +211,8 @@ engine::Texture* CursorIconBase::Draw(engine::Vector2 centre, bool canAnimate)
     if (manager && manager->cursorRendering == CursorRendering::Hardware)
     {
         // As large as the system draws it
-        const float playableWidth = camera ? camera->GetPlayableScreenArea(false, false).width
-                                           : static_cast<float>(VelScreen::width());
+        const float playableWidth =
+            camera ? camera->GetPlayableScreenArea(false, false).width : static_cast<float>(VelScreen::width());
         width = static_cast<float>(texture->GetWidth()) / playableWidth;
     }
     if (camera) width *= camera->GetPlayableScreenArea(true, false).width;

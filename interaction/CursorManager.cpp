@@ -18,8 +18,10 @@ namespace Vel
 {
 
 CursorManager::CursorManager()
-    : walkPrefix(std::make_shared<HotspotPrefix>("Walk to")), hotspotPrefix1(std::make_shared<HotspotPrefix>("Use")),
-      hotspotPrefix2(std::make_shared<HotspotPrefix>("on")), hotspotPrefix3(std::make_shared<HotspotPrefix>("Give")),
+    : walkPrefix(std::make_shared<HotspotPrefix>("Walk to")),
+      hotspotPrefix1(std::make_shared<HotspotPrefix>("Use")),
+      hotspotPrefix2(std::make_shared<HotspotPrefix>("on")),
+      hotspotPrefix3(std::make_shared<HotspotPrefix>("Give")),
       hotspotPrefix4(std::make_shared<HotspotPrefix>("to"))
 {
 }
@@ -92,8 +94,8 @@ ActionListAsset* CursorManager::GetUnhandledInteraction(int iconID) const
 engine::GuiStyle CursorManager::GetDisplayCountStyle() const
 {
     const MainCamera* camera = KickStarter::mainCamera();
-    const float width = camera ? camera->GetPlayableScreenArea(false, false).width
-                               : static_cast<float>(VelScreen::width());
+    const float width =
+        camera ? camera->GetPlayableScreenArea(false, false).width : static_cast<float>(VelScreen::width());
     engine::GuiStyle style;
     style.font = displayCountFont;
     style.size = std::floor(width * displayCountSize / 100);

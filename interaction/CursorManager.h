@@ -83,11 +83,11 @@ public:
     // --- Drawing ---
 
     CursorRendering cursorRendering = CursorRendering::Software;
-    CursorMode cursorMode = CursorMode::Auto; ///< this engine leaves the choice to the system
+    CursorMode cursorMode = CursorMode::Auto;          ///< this engine leaves the choice to the system
     engine::Ref<engine::SceneObject> uiCursorTemplate; ///< with EngineUI
     CursorDisplay cursorDisplay = CursorDisplay::Always;
-    bool allowMainCursor = false;         ///< shows `pointerIcon`; without it, the system's pointer
-    bool lockSystemCursor = true;         ///< when the cursor is locked
+    bool allowMainCursor = false; ///< shows `pointerIcon`; without it, the system's pointer
+    bool lockSystemCursor = true; ///< when the cursor is locked
     bool keepCursorWithinScreen = true;
     bool hideCursorWhenDraggingMoveables = true;
 
@@ -110,8 +110,8 @@ public:
     bool allowIconInput = true;                           ///< the verbs have named inputs
     bool cycleCursors = false;                            ///< the second button goes to the next verb
     bool allowCursorCyclingWhenPaused = false;
-    int lookCursor_ID = 0; ///< the verb that means examining
-    int walkCursor_ID = 0; ///< the one that means walking, if there is one
+    int lookCursor_ID = 0;                      ///< the verb that means examining
+    int walkCursor_ID = 0;                      ///< the one that means walking, if there is one
     bool syncWalkCursorWithInteraction = false; ///< there is one
     bool leftClickExamine = false;              ///< what can't be used
 

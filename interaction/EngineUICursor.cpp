@@ -113,7 +113,8 @@ void EngineUICursor::UpdateAnimator()
     const int verbOnMenu = KickStarter::playerMenus()->GetElementOverCursorID();
 
     // An animator passes over names that it doesn't have.
-    _animator->SetInteger(cursorIDIntParameter, verbOnMenu >= 0 || !cursor ? verbOnMenu : cursor->GetSelectedCursorID());
+    _animator->SetInteger(cursorIDIntParameter,
+                          verbOnMenu >= 0 || !cursor ? verbOnMenu : cursor->GetSelectedCursorID());
     _animator->SetInteger(inventoryIDIntParameter, item ? item->itemID : -1);
     _animator->SetBool(isOverHotspotBoolParameter, interaction && interaction->GetActiveHotspot());
     if (KickStarter::playerInput()->GetMouseState(true) == MouseState::SingleClick)

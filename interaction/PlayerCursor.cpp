@@ -152,8 +152,7 @@ void PlayerCursor::SetCursorFromID(int iconID)
 void PlayerCursor::SetSelectedCursorID(int iconID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->interactionMethod == Vel_InteractionMethod::CustomScript)
-        manualCursorID = iconID;
+    if (settings && settings->interactionMethod == Vel_InteractionMethod::CustomScript) manualCursorID = iconID;
     else
         VelDebug::LogWarning(
             "The cursor ID can only be set manually if the 'Interaction method' is set to 'Custom Script'");
@@ -188,8 +187,7 @@ void PlayerCursor::UpdateCursor()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const CursorManager* manager = KickStarter::cursorManager();
-    if (!manager || manager->cursorRendering == CursorRendering::Software)
-        SetCursorVisibility(IsSystemPointerShown());
+    if (!manager || manager->cursorRendering == CursorRendering::Software) SetCursorVisibility(IsSystemPointerShown());
     showCursor = IsCursorShown();
     if (!settings || !manager) return;
 
@@ -207,9 +205,9 @@ bool PlayerCursor::IsSystemPointerShown() const
     if (!manager || !settings) return !manager;
 
     const bool hasMainCursor = manager->allowMainCursor && manager->pointerIcon.texture;
-    const bool isItemShown = IsItemSelected() &&
-                             (manager->inventoryHandling == InventoryHandling::ChangeCursor ||
-                              manager->inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel);
+    const bool isItemShown =
+        IsItemSelected() && (manager->inventoryHandling == InventoryHandling::ChangeCursor ||
+                             manager->inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel);
     return canShowHardwareCursor && !IsDraggingMoveable(*manager) && !hasMainCursor && !isItemShown &&
            settings->inputMethod == InputMethod::MouseAndKeyboard &&
            KickStarter::stateHandler()->gameState() != GameState::Cutscene;
@@ -258,17 +256,13 @@ void PlayerCursor::UpdateCycling(const SettingsManager& settings, const CursorMa
     case Vel_InteractionMethod::ChooseHotspotThenInteraction:
         if (settings.SelectInteractionMethod() != SelectInteractions::CyclingCursorAndClickingHotspot) return;
 
-        if (isSecondClick || input->InputGetButtonDown("CycleCursors"))
-            interaction->SetNextInteraction();
-        else if (input->InputGetButtonDown("CycleCursorsBack"))
-            interaction->SetPreviousInteraction();
+        if (isSecondClick || input->InputGetButtonDown("CycleCursors")) interaction->SetNextInteraction();
+        else if (input->InputGetButtonDown("CycleCursorsBack")) interaction->SetPreviousInteraction();
         return;
 
     case Vel_InteractionMethod::ChooseInteractionThenHotspot:
-        if ((isSecondClick && manager.cycleCursors) || input->InputGetButtonDown("CycleCursors"))
-            CycleCursors();
-        else if (input->InputGetButtonDown("CycleCursorsBack"))
-            CycleCursorsBack();
+        if ((isSecondClick && manager.cycleCursors) || input->InputGetButtonDown("CycleCursors")) CycleCursors();
+        else if (input->InputGetButtonDown("CycleCursorsBack")) CycleCursorsBack();
         return;
 
     case Vel_InteractionMethod::ContextSensitive:

@@ -110,10 +110,8 @@ void PlayerCursor::DrawHidden()
     activeIcon = nullptr;
     activeLookIcon = nullptr;
     currentCursorTexture = nullptr;
-    if (KickStarter::cursorManager()->cursorRendering == CursorRendering::EngineUI)
-        SetHardwareCursor(nullptr, {});
-    else
-        SetUICursor(nullptr, {});
+    if (KickStarter::cursorManager()->cursorRendering == CursorRendering::EngineUI) SetHardwareCursor(nullptr, {});
+    else SetUICursor(nullptr, {});
 }
 
 void PlayerCursor::DrawVisible(const View& view)
@@ -125,8 +123,7 @@ void PlayerCursor::DrawVisible(const View& view)
         selectedCursor = selectedItem;
         canShowHardwareCursor = false;
     }
-    else if (ChooseByHotspot(view))
-        return;
+    else if (ChooseByHotspot(view)) return;
 
     if (DrawForGameState(view)) return;
     if (!view.item) return DrawForVerb(view);
@@ -283,10 +280,8 @@ void PlayerCursor::DrawMainCursor(const View& view)
 
 void PlayerCursor::DrawMouseOverCursor(const View& view)
 {
-    if (view.manager.mouseOverIcon.texture)
-        DrawIcon(&view.manager.mouseOverIcon);
-    else
-        DrawMainCursor(view);
+    if (view.manager.mouseOverIcon.texture) DrawIcon(&view.manager.mouseOverIcon);
+    else DrawMainCursor(view);
 }
 
 // --- What can be done with a hotspot, or with an item on a menu ---
@@ -331,8 +326,7 @@ void PlayerCursor::DrawUseAndExamine(const View& view, int useIconID, bool canUs
 
 void PlayerCursor::DrawForSelectedItem(const View& view)
 {
-    const bool isWaiting =
-        view.settings.InventoryDragDrop() && view.input.GetDragState() != DragState::Inventory;
+    const bool isWaiting = view.settings.InventoryDragDrop() && view.input.GetDragState() != DragState::Inventory;
     if (isWaiting) return DrawMainCursor(view);
 
     const bool isActive = view.settings.inventoryActiveEffect != InventoryActiveEffect::None &&
@@ -342,8 +336,7 @@ void PlayerCursor::DrawForSelectedItem(const View& view)
 
     switch (view.settings.interactionMethod)
     {
-    case Method::ContextSensitive:
-        return view.hotspot ? DrawHotspotCursor(view) : DrawMainCursor(view);
+    case Method::ContextSensitive: return view.hotspot ? DrawHotspotCursor(view) : DrawMainCursor(view);
 
     case Method::ChooseInteractionThenHotspot:
     {
@@ -365,8 +358,7 @@ void PlayerCursor::DrawInventoryCursor(const View& view)
     CursorIcon* icon = view.item->CursorIcon();
     if (CursorIconBase::IsValid(icon))
         DrawIcon(icon, false, view.settings.inventoryActiveEffect == InventoryActiveEffect::None);
-    else
-        DrawTexture(view.item->Tex());
+    else DrawTexture(view.item->Tex());
     pulseDirection = 0;
 }
 
@@ -441,8 +433,7 @@ void PlayerCursor::ShowPicture(engine::Texture* texture, engine::Vector2 clickOf
     currentClickOffset = clickOffset;
     if (KickStarter::cursorManager()->cursorRendering == CursorRendering::Hardware)
         SetHardwareCursor(texture, clickOffset);
-    else
-        SetUICursor(texture, clickOffset);
+    else SetUICursor(texture, clickOffset);
 }
 
 } // namespace Vel

@@ -39,9 +39,9 @@ class PlayerInput : public engine::Component
 
 public:
     float directMovementResponsiveness = 50; ///< how fast the movement follows the stick; 0 for at once
-    float clickDelay = 0.3f;       ///< in quarters of a second: for so long after a click there is no other
-    float doubleClickDelay = 1;    ///< in quarters of a second: until then another click makes a double one
-    std::string dragOverrideInput; ///< holds and drags in place of the first button
+    float clickDelay = 0.3f;                 ///< in quarters of a second: for so long after a click there is no other
+    float doubleClickDelay = 1;              ///< in quarters of a second: until then another click makes a double one
+    std::string dragOverrideInput;           ///< holds and drags in place of the first button
     float directMenuThreshold = 0.05f;
     float touchThreshold = 0.2f; ///< seconds; a shorter touch is a tap, when touches move a cursor
 
@@ -248,9 +248,9 @@ private:
     float clickTime = 0; ///< falls by four in a second
     float doubleClickTime = 0;
     bool lastClickWasDouble = false;
-    float lastclickTime = 0; ///< seconds of game time that the last click still counts as recent
+    float lastclickTime = 0;               ///< seconds of game time that the last click still counts as recent
     bool resetMouseClickThisFrame = false; ///< a short press ended
-    float touchTime = 0; ///< of the finger that moves the cursor; -1 in the frame after a short touch
+    float touchTime = 0;                   ///< of the finger that moves the cursor; -1 in the frame after a short touch
 
     // Drags
     DragState dragState = DragState::None;

@@ -179,9 +179,9 @@ engine::Routine PlayerInput::Simulate(SimulatedInput input)
 
 bool PlayerInput::TakeSimulatedButton(std::string_view name)
 {
-    const auto found = std::ranges::find_if(simulatedInputs, [&](const SimulatedInput& input) {
-        return input.inputType == SimulateInputType::Button && input.name == name;
-    });
+    const auto found =
+        std::ranges::find_if(simulatedInputs, [&](const SimulatedInput& input)
+                             { return input.inputType == SimulateInputType::Button && input.name == name; });
     if (found == simulatedInputs.end()) return false;
 
     const bool isPressed = found->value > 0;
@@ -191,9 +191,9 @@ bool PlayerInput::TakeSimulatedButton(std::string_view name)
 
 const PlayerInput::SimulatedInput* PlayerInput::FindSimulatedAxis(std::string_view name) const
 {
-    const auto found = std::ranges::find_if(simulatedInputs, [&](const SimulatedInput& input) {
-        return input.inputType == SimulateInputType::Axis && input.name == name && input.value != 0;
-    });
+    const auto found = std::ranges::find_if(
+        simulatedInputs, [&](const SimulatedInput& input)
+        { return input.inputType == SimulateInputType::Axis && input.name == name && input.value != 0; });
     return found == simulatedInputs.end() ? nullptr : &*found;
 }
 

@@ -89,10 +89,8 @@ void PlayerInput::SetDragState(bool twoTouches)
 {
     const DragState old = dragState;
     const SettingsManager& settings = *KickStarter::settingsManager();
-    if (InputGetDragStateDelegate)
-        dragState = InputGetDragStateDelegate(old);
-    else
-        dragState = twoTouches ? FindTwoTouchDragState(settings) : FindDragState(settings);
+    if (InputGetDragStateDelegate) dragState = InputGetDragStateDelegate(old);
+    else dragState = twoTouches ? FindTwoTouchDragState(settings) : FindDragState(settings);
 
     if (old != DragState::None || dragState == DragState::None) return;
     resetMouseDelta = true;
@@ -116,8 +114,7 @@ DragState PlayerInput::FindDragState(const SettingsManager& settings) const
     const float distance = OnScreen(GetInvertedMouse() - dragStartPosition);
     if (IsDragObjectHeld())
     {
-        const bool isDragged =
-            dragState == DragState::Moveable || cursorIsLocked || distance >= settings.dragThreshold;
+        const bool isDragged = dragState == DragState::Moveable || cursorIsLocked || distance >= settings.dragThreshold;
         return isDragged ? DragState::Moveable : DragState::PreMoveable;
     }
 
@@ -182,8 +179,8 @@ void PlayerInput::UpdateDrag()
 void PlayerInput::UpdateDragLine()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool hasLine = dragState == DragState::Player && settings &&
-                         settings->movementMethod != MovementMethod::StraightToCursor;
+    const bool hasLine =
+        dragState == DragState::Player && settings && settings->movementMethod != MovementMethod::StraightToCursor;
     dragEndPosition = hasLine ? GetInvertedMouse() : engine::Vector2();
     if (EventManager* events = KickStarter::eventManager())
         events->Call_OnUpdateDragLine(hasLine ? dragStartPosition : engine::Vector2(), dragEndPosition);

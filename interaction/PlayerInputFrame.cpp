@@ -93,42 +93,33 @@ void PlayerInput::UpdateMouse(const SettingsManager& settings)
     freeAim = GetSmoothFreeAim(InputGetFreeAim(cursorIsLocked));
     StartClickState();
 
-    if (InputGetMouseButtonDown(0) || InputGetButtonDown("InteractionA"))
-        Press();
+    if (InputGetMouseButtonDown(0) || InputGetButtonDown("InteractionA")) Press();
     else if (InputGetButtonDown(dragOverrideInput))
     {
         if (stateHandler.IsInGameplay()) PressDragOverride();
     }
-    else if (InputGetMouseButtonDown(1) || InputGetButtonDown("InteractionB"))
-        mouseState = MouseState::RightClick;
+    else if (InputGetMouseButtonDown(1) || InputGetButtonDown("InteractionB")) mouseState = MouseState::RightClick;
     else if (dragOverrideInput.empty() ? InputGetMouseButton(0) || InputGetButton("InteractionA")
                                        : InputGetButton(dragOverrideInput))
         Hold(false);
-    else
-        Release();
+    else Release();
     SetDoubleClickState();
 }
 
 void PlayerInput::UpdateController(const SettingsManager& settings)
 {
     cursorIsLocked = KickStarter::stateHandler()->IsInGameplay() && ShouldLockCursor(settings);
-    if (cursorIsLocked)
-        mousePosition = LockedCursorPosition();
-    else
-        MoveSimulatedCursor(settings);
+    if (cursorIsLocked) mousePosition = LockedCursorPosition();
+    else MoveSimulatedCursor(settings);
     freeAim = GetSmoothFreeAim(InputGetFreeAim(cursorIsLocked, 50));
     StartClickState();
 
-    if (InputGetButtonDown("InteractionA"))
-        Press();
-    else if (InputGetButtonDown(dragOverrideInput))
-        PressDragOverride();
-    else if (InputGetButtonDown("InteractionB"))
-        mouseState = MouseState::RightClick;
+    if (InputGetButtonDown("InteractionA")) Press();
+    else if (InputGetButtonDown(dragOverrideInput)) PressDragOverride();
+    else if (InputGetButtonDown("InteractionB")) mouseState = MouseState::RightClick;
     else if (InputGetButton(dragOverrideInput.empty() ? "InteractionA" : std::string_view(dragOverrideInput)))
         Hold(false);
-    else
-        mouseState = MouseState::Normal;
+    else mouseState = MouseState::Normal;
     SetDoubleClickState();
 }
 
@@ -136,7 +127,8 @@ void PlayerInput::MoveSimulatedCursor(const SettingsManager& settings)
 {
     const MainCamera* camera = KickStarter::mainCamera();
     const bool isScaled = settings.scaleCursorSpeedWithScreen && camera;
-    const float speed = settings.simulatedCursorMoveSpeed * (isScaled ? camera->PlayableScreenDiagonalLength() / 2 : 300);
+    const float speed =
+        settings.simulatedCursorMoveSpeed * (isScaled ? camera->PlayableScreenDiagonalLength() / 2 : 300);
 
     const engine::Vector2 direction(InputGetAxis("CursorHorizontal"), InputGetAxis("CursorVertical"));
     xboxCursor = KeepOnScreen(xboxCursor + direction * speed * GetDeltaTime());
@@ -159,10 +151,8 @@ void PlayerInput::UpdateTouch(const SettingsManager& settings)
 
     const bool isForced = forceGameplayCursor != ForceGameplayCursor::None;
     cursorIsLocked = isForced ? forceGameplayCursor == ForceGameplayCursor::KeepLocked : toggleCursorOn;
-    if (cursorIsLocked)
-        mousePosition = LockedCursorPosition();
-    else if (touches > 0 && !movesCursor)
-        mousePosition = InputTouchPosition(0);
+    if (cursorIsLocked) mousePosition = LockedCursorPosition();
+    else if (touches > 0 && !movesCursor) mousePosition = InputTouchPosition(0);
     else if (touches == 1 && first == Moved && touchTime > touchThreshold)
         mousePosition = KeepOnScreen(mousePosition + InputTouchDeltaPosition(0));
 
@@ -182,10 +172,8 @@ void PlayerInput::UpdateTouch(const SettingsManager& settings)
         mouseState = MouseState::RightClick;
         if (settings.IsFirstPersonDragComplex()) dragStartPosition = GetInvertedMouse();
     }
-    else if (isFirstHeld && (touches == 1 || (touches == 2 && settings.IsFirstPersonDragComplex())))
-        Hold(touches == 2);
-    else
-        Release();
+    else if (isFirstHeld && (touches == 1 || (touches == 2 && settings.IsFirstPersonDragComplex()))) Hold(touches == 2);
+    else Release();
     SetDoubleClickState();
 
     if (movesCursor)
@@ -345,10 +333,8 @@ void PlayerInput::CycleInteractions(const SettingsManager& settings)
         !KickStarter::playerMenus()->interactionMenuIsOn)
         return;
 
-    if (InputGetButtonDown("CycleInteractionsRight"))
-        interaction->OffsetInteraction(true);
-    else if (InputGetButtonDown("CycleInteractionsLeft"))
-        interaction->OffsetInteraction(false);
+    if (InputGetButtonDown("CycleInteractionsRight")) interaction->OffsetInteraction(true);
+    else if (InputGetButtonDown("CycleInteractionsLeft")) interaction->OffsetInteraction(false);
 
     // Each push counts once.
     const float axis = InputGetAxis("CycleInteractions");

@@ -88,8 +88,7 @@ engine::Vector2 PlayerInput::ReadMovement(const SettingsManager& settings) const
     engine::Vector2 input;
     if (!IsMovedByDrags(settings) || isFirstPersonCustom || isDirectCustom)
         input = {InputGetAxisRaw("Horizontal"), InputGetAxisRaw("Vertical")};
-    else if (dragState != DragState::None)
-        input = {dragVector.x, -dragVector.y};
+    else if (dragState != DragState::None) input = {dragVector.x, -dragVector.y};
 
     const Player* player = KickStarter::player();
     if (!player) return input;
@@ -120,8 +119,8 @@ void PlayerInput::UpdateRunning(const SettingsManager& settings)
         playerIsControlledRunning = InputGetAxis("Run") > 0.1f || InputGetButton("Run");
         if (InputGetButtonDown("ToggleRun")) player->toggleRun = !player->toggleRun;
     }
-    const bool isDirect = settings.movementMethod == MovementMethod::FirstPerson ||
-                          settings.movementMethod == MovementMethod::Direct;
+    const bool isDirect =
+        settings.movementMethod == MovementMethod::FirstPerson || settings.movementMethod == MovementMethod::Direct;
     const bool canToggle = isDirect && settings.inputMethod != InputMethod::TouchScreen;
     if (canToggle && player->toggleRun) playerIsControlledRunning = !playerIsControlledRunning;
 }

@@ -110,7 +110,7 @@ bool StateHandler::PlayGlobalOnStart()
     {
         for (const auto& activeInput : settings->activeInputs)
         {
-            if (activeInput) activeInput->isEnabled = activeInput->enabledOnStart;
+            if (activeInput) activeInput->SetDefaultState();
         }
     }
     if (const VariablesManager* variables = KickStarter::variablesManager())

@@ -84,6 +84,13 @@ protected:
         KickStarter::runtimeInventory()->selectedInstance = std::make_shared<InvInstance>(item->id, 1);
     }
 
+    /// Of the picture at a place from the lower left, from 0 to 255.
+    static int Brightness(int x, int y)
+    {
+        const auto row = static_cast<std::size_t>(engine::painter.GetHeight() - 1 - y);
+        return engine::painter.ReadPixels()[(row * engine::painter.GetWidth() + x) * 4];
+    }
+
     std::string ShownPicture()
     {
         RunFrame();
@@ -192,14 +199,35 @@ TEST_F(PlayerCursorTest, ChoosingAVerbPutsTheItemAway)
 {
     settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    for (const auto& choose : std::vector<std::function<void()>>{[&] { cursor.SetCursorFromID(11); },
-                                                                [&] { cursor.ResetSelectedCursor(); }})
+    for (const auto& choose :
+         std::vector<std::function<void()>>{[&] { cursor.SetCursorFromID(11); }, [&] { cursor.ResetSelectedCursor(); }})
     {
         SelectItem();
         EXPECT_EQ(ShownPicture(), "key");
         choose();
         EXPECT_FALSE(InvInstance::IsValid(inventory.selectedInstance.get()));
     }
+}
+
+TEST_F(PlayerCursorTest, AnItemPulsesOverWhatItCanBeUsedOn)
+{
+    SelectItem();
+    InvItem& item = *KickStarter::inventoryManager()->items.front();
+    item.tex->SetPixels(1, 1, {0, 0, 0, 0});
+    item.activeTex = MakeTexture("glow");
+    settings->inventoryActiveEffect = InventoryActiveEffect::Pulse;
+    settings->inventoryPulseSpeed = 2;
+    MoveTo(100, 60);
+    PointAt(&hotspot);
+
+    RunFrame();
+    EXPECT_LT(Brightness(100, 60), 30);
+    Run(0.25);
+    EXPECT_NEAR(Brightness(100, 60), 128, 30);
+    Run(0.25);
+    EXPECT_GT(Brightness(100, 60), 225);
+    Run(0.5);
+    EXPECT_LT(Brightness(100, 60), 30);
 }
 
 TEST_F(PlayerCursorTest, TheEnginesUICanShowTheCursor)
@@ -226,20 +254,15 @@ TEST_F(PlayerCursorTest, TheEnginesUICanShowTheCursor)
     // White pixels around the pointer; each is two pixels wide on this screen.
     manager.pointerIcon.texture = &engine::resources.Create<engine::Texture>("hand");
     manager.pointerIcon.texture->SetPixels(4, 4, std::vector<std::uint8_t>(64, 255));
-    const auto brightness = [](int x, int y)
-    {
-        const auto row = static_cast<std::size_t>(engine::painter.GetHeight() - 1 - y);
-        return engine::painter.ReadPixels()[(row * engine::painter.GetWidth() + x) * 4];
-    };
     MoveTo(100, 60);
     RunFrame();
     RunFrame();
-    EXPECT_EQ(brightness(103, 63), 255);
-    EXPECT_EQ(brightness(106, 63), 0);
+    EXPECT_EQ(Brightness(103, 63), 255);
+    EXPECT_EQ(Brightness(106, 63), 0);
     MoveTo(200, 60);
     RunFrame();
-    EXPECT_EQ(brightness(103, 63), 0);
-    EXPECT_EQ(brightness(203, 63), 255);
+    EXPECT_EQ(Brightness(103, 63), 0);
+    EXPECT_EQ(Brightness(203, 63), 255);
 }
 
 TEST_F(PlayerCursorTest, AClickMarkerShrinksAndIsGone)

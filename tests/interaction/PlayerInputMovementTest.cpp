@@ -56,9 +56,10 @@ TEST_F(PlayerInputMovementTest, MovementCanKeepToEightDirections)
         Vector2 stick;
         Vector2 movement;
     };
-    const Case cases[] = {{{0.5f, 0.5f}, {0.5f, 0.5f}},   {{-0.3f, 1}, {0, 1}},         {{-0.5f, 0.8f}, {-0.5f, 0.5f}},
-                          {{-0.8f, 0}, {-0.8f, 0}},       {{-0.6f, -0.5f}, {-0.6f, -0.6f}}, {{0, -0.7f}, {0, -0.7f}},
-                          {{0.5f, -0.5f}, {0.5f, -0.5f}}, {{0.9f, 0.3f}, {0.9f, 0}}};
+    const Case cases[] = {{{0.5f, 0.5f}, {0.5f, 0.5f}},     {{-0.3f, 1}, {0, 1}},
+                          {{-0.5f, 0.8f}, {-0.5f, 0.5f}},   {{-0.8f, 0}, {-0.8f, 0}},
+                          {{-0.6f, -0.5f}, {-0.6f, -0.6f}}, {{0, -0.7f}, {0, -0.7f}},
+                          {{0.5f, -0.5f}, {0.5f, -0.5f}},   {{0.9f, 0.3f}, {0.9f, 0}}};
     for (const Case& test : cases)
     {
         const Vector2 movement = PushStick(test.stick);

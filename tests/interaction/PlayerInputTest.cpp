@@ -78,7 +78,12 @@ TEST_F(PlayerInputTest, AMousePressIsAClickThenAHoldAndIsLetGo)
     Play({{nullptr, Normal, Normal},
           {press, SingleClick, SingleClick},
           {release, Normal, Normal}, // too short to be a hold
-          {[&] { Run(0.3); press(); }, SingleClick, SingleClick},
+          {[&]
+           {
+               Run(0.3);
+               press();
+           },
+           SingleClick, SingleClick},
           {nullptr, HeldDown, HeldDown},
           {[&] { Press(Control::MouseRight); }, RightClick, RightClick},
           {[&] { Run(0.1); }, HeldDown, HeldDown},
