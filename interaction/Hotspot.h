@@ -209,6 +209,7 @@ public:
     /// When the settings leave icons to scripts. A speed of 0 is at once.
     void SetIconVisibility(bool makeVisible, float speed = 5);
 
+    /// What designers can call by name.
     template <class Visitor>
     static void VisitOperations(Visitor&& visit)
     {

@@ -1,8 +1,7 @@
 // The scene as the main camera sees it
 #include "characters/Char.h"
 #include "engine/graphics/Camera.h"
-#include "engine/scene/Scenes.h"
-#include "engine/shapes/Collider.h"
+#include "kernel/EngineVersionHandler.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
@@ -33,22 +32,9 @@ engine::Vector3 AdvGame::GetScreenNavMesh(const engine::Vector3& target)
     if (!camera || !settings) return target;
 
     const engine::Ray ray = camera->GetScreenRay(engine::Vector2(camera->WorldToScreen(target)));
-    const int layer = engine::layers.Find(settings->navMeshLayer);
-    float nearest = settings->navMeshRaycastLength;
-    engine::Vector3 result = target;
-    for (const engine::Collider* collider : engine::scenes.FindAll<engine::Collider>())
-    {
-        if (collider->Owner().layer != layer || !collider->IsActiveAndEnabled()) continue;
-
-        // Each shape lies flat at the depth of its object.
-        const float distance = (collider->GetTransform().GetPosition().z - ray.origin.z) / ray.direction.z;
-        const engine::Vector3 point = ray.At(distance);
-        if (distance < 0 || distance > nearest || !collider->ContainsPoint(engine::Vector2(point))) continue;
-
-        nearest = distance;
-        result = point;
-    }
-    return result;
+    const std::vector<engine::RayHit> hits = EngineVersionHandler::Perform3DRaycasts(
+        ray, settings->navMeshRaycastLength, engine::layers.GetMask(settings->navMeshLayer));
+    return hits.empty() ? target : ray.At(hits.front().distance);
 }
 
 engine::Vector3 AdvGame::GetCharLookVector(CharDirection direction, const Char* character)

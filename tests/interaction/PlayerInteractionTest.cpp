@@ -1,7 +1,8 @@
-#include "engine/reflect/Register.h"
 #include "interaction/PlayerCursor.h"
 #include "inventory/InventoryManager.h"
 #include "kernel/StateHandler.h"
+#include "menus/Menu.h"
+#include "persistence/ConstantID.h"
 #include "tests/interaction/HotspotTest.h"
 
 using namespace Vel;
@@ -211,6 +212,47 @@ TEST_F(PlayerInteractionTest, AScriptIsToldTheHotspotAndTheItem)
     door.RunInventoryInteraction(2);
     EXPECT_EQ(object->sceneObject, &door.Owner());
     EXPECT_EQ(item->intValue, 2);
+
+    door.Owner().AddComponent<ConstantID>().constantID = 77;
+    door.interactionSource = InteractionSource::AssetFile;
+    ActionListAsset& asset = MakeAsset("asset");
+    asset.useParameters = true;
+    asset.parameters = {object, item};
+    slot.assetFile = &asset;
+    door.RunInventoryInteraction(2);
+    EXPECT_EQ(asset.GetParameter(0)->sceneObject, &door.Owner());
+    EXPECT_EQ(asset.GetParameter(0)->intValue, 77);
+
+    door.interactionSource = InteractionSource::CustomScript;
+    slot.customScriptObject = &door.Owner();
+    slot.customScriptFunction = "TurnOff";
+    door.RunInventoryInteraction(2);
+    EXPECT_FALSE(door.IsOn());
+}
+
+TEST_F(PlayerInteractionTest, AMenuOffersWhatCanBeDone)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    const auto logMenu =
+        +[](Hotspot* hotspot, InvItem*) { TestStep::log.push_back("menu for " + hotspot->ToString()); };
+    EventManager::OnEnableInteractionMenus.Add(logMenu);
+    Hotspot& door = AddHotspot("Door", {}, {5, 3});
+    Click({});
+    EXPECT_EQ(TakeLog(), Log{"menu for Door"});
+
+    auto& menu = engine::resources.Create<Menu>();
+    menu.TurnOn();
+    menu.MatchInteractions(&door, false);
+    interaction.ClickInteractionIcon(&menu, 3);
+    EXPECT_EQ(TakeLog(), Log{"use3"});
+    EXPECT_FALSE(menu.IsOn());
+
+    // With a single interaction there is nothing to choose.
+    door.oneClick = true;
+    Run(0.1);
+    Click({});
+    EXPECT_EQ(TakeLog(), Log{"use5"});
+    EventManager::OnEnableInteractionMenus.Remove(logMenu);
 }
 
 TEST_F(PlayerInteractionTest, AVerbWithoutAnInteractionCanBeCaughtByTheHotspot)
