@@ -33,6 +33,8 @@ public:
     bool IsVisible() const { return isEnabled; }
     /// Rather than by the framework itself.
     bool IsEngineUI() const { return false; }
+    /// Places its elements anew, after a change.
+    void Recalculate() {}
     /// Shows the verbs, and perhaps the items, that the hotspot has an interaction for.
     void MatchInteractions(Hotspot* hotspot, bool includeInventory);
 

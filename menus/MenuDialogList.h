@@ -30,7 +30,6 @@ class MenuDialogList : public MenuElement
 public:
     ElementSlotMapping elementSlotMapping = ElementSlotMapping::List;
     IndexPrefixDisplay indexPrefixDisplay = IndexPrefixDisplay::None;
-    int offset = 0; ///< the first option that shows
 };
 
 } // namespace Vel

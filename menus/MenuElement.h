@@ -13,8 +13,11 @@ class MenuElement : public engine::Asset
 public:
     std::string title;
     bool isClickable = false;
+    int offset = 0; ///< the first of its items that shows
 
     virtual bool IsVisible() const { return isVisible; }
+    /// Makes a slot ready to be shown.
+    virtual void PreDisplay(int /*slot*/, int /*language*/, bool /*isActive*/) {}
     virtual std::string GetLabel(int /*slot*/, int /*languageNumber*/) const { return title; }
 
 protected:

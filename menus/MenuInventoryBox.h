@@ -12,9 +12,6 @@ class MenuInventoryBox : public MenuElement
 public:
     /// Back to the first slot.
     void ResetOffset() { offset = 0; }
-
-private:
-    int offset = 0; ///< the first slot that shows
 };
 
 } // namespace Vel

@@ -13,6 +13,7 @@ class ActionList;
 class ActionListAsset;
 class ActiveList;
 class Conversation;
+class GVar;
 class SubScene;
 enum class GameState;
 
@@ -76,6 +77,9 @@ public:
     void ResetSkippableData() { ResetSkipVars(true); }
     /// Skipping the cutscene removes the object.
     void RegisterCutsceneSpawnedObject(engine::SceneObject* object);
+    /// A step of the list is about to change the variable. Skipping the cutscene begins with the value that it has now,
+    /// so that nothing is added twice.
+    void RegisterCutsceneVariable(GVar* variable, const ActionList* list);
     /// A step has changed a variable. No list waits for that.
     void VariableChanged() {}
 
@@ -96,6 +100,7 @@ private:
     std::vector<std::shared_ptr<ActiveList>> activeLists;
     std::vector<NestedAwaitingActiveList> nestedAwaitingActiveLists;
     std::vector<engine::Ref<engine::SceneObject>> skippableCutsceneSpawnedObjects;
+    std::vector<engine::Ref<GVar>> skippableCutsceneVariables;
     bool saveAfterCutscene = false;
     int playerIDOnStartQueue = 0;
     bool noPlayerOnStartQueue = false;

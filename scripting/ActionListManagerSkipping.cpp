@@ -13,6 +13,7 @@
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/ActiveList.h"
+#include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/RuntimeActionList.h"
@@ -70,6 +71,7 @@ void ActionListManager::ResetSkipVars(bool ignoreBlockCheck)
     ignoreNextConversationSkip = false;
     for (const auto& record : AllLists()) record->inSkipQueue = false;
     skippableCutsceneSpawnedObjects.clear();
+    skippableCutsceneVariables.clear();
     GlobalVariables::BackupAll();
     if (LocalVariables* localVariables = KickStarter::localVariables()) localVariables->BackupAllValues();
 }
@@ -82,6 +84,19 @@ void ActionListManager::RegisterCutsceneSpawnedObject(engine::SceneObject* objec
     {
         skippableCutsceneSpawnedObjects.push_back(object);
     }
+}
+
+void ActionListManager::RegisterCutsceneVariable(GVar* variable, const ActionList* list)
+{
+    const auto record = list ? GetActiveList(list) : nullptr;
+    if (!record || !record->inSkipQueue) return;
+    if (std::ranges::find(skippableCutsceneVariables, variable, &engine::Ref<GVar>::Get) !=
+        skippableCutsceneVariables.end())
+    {
+        return;
+    }
+    variable->BackupValue();
+    skippableCutsceneVariables.push_back(variable);
 }
 
 // --- Skipping ---
@@ -109,6 +124,10 @@ engine::Routine ActionListManager::EndCutsceneCo()
         for (engine::SceneObject* object : skippableCutsceneSpawnedObjects) sceneChanger->ScheduleForDeletion(object);
     }
     skippableCutsceneSpawnedObjects.clear();
+    for (GVar* variable : skippableCutsceneVariables)
+    {
+        if (variable) variable->RestoreBackupValue();
+    }
 
     std::vector<std::shared_ptr<ActiveList>> toSkip;
     std::vector<std::shared_ptr<ActiveList>> toEnd;

@@ -11,7 +11,6 @@
 #include "scripting/PopUpLabelData.h"
 #include "scripting/Records.h"
 #include "scripting/RuntimeVariables.h"
-#include "scripting/VarPreset.h"
 #include "scripting/VariablesManager.h"
 #include "speech/RuntimeLanguages.h"
 
@@ -146,14 +145,17 @@ bool GVar::AssignPreset(const VarPreset& preset)
 
 void GVar::BackupValue()
 {
-    backupVal = val;
-    backupFloatVal = floatVal;
+    backup = PresetValue(*this);
 }
 
 void GVar::RestoreBackupValue()
 {
-    val = backupVal;
-    floatVal = backupFloatVal;
+    val = backup.val;
+    floatVal = backup.floatVal;
+    textVal = backup.textVal;
+    vector3Val = backup.vector3Val;
+    sceneObjectVal = backup.sceneObjectVal;
+    objectVal = backup.objectVal;
 }
 
 namespace

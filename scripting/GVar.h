@@ -4,6 +4,7 @@
 #include "engine/reflect/Reflect.h"
 #include "scripting/SceneObjectParameterReferences.h"
 #include "scripting/VarLink.h"
+#include "scripting/VarPreset.h"
 #include "scripting/VariableLocation.h"
 #include "scripting/VariableType.h"
 #include "speech/ITranslatable.h"
@@ -23,8 +24,6 @@ namespace Vel
 
 class PopUpLabelData;
 class Variables;
-struct PresetValue;
-struct VarPreset;
 
 /// A variable of the game, of a scene or of an object. The type decides which field holds the value.
 class GVar : public engine::Object, public ITranslatable
@@ -122,8 +121,7 @@ public:
     std::string ToString() const;
 
 private:
-    int backupVal = 0;
-    float backupFloatVal = 0;
+    PresetValue backup;
     mutable std::vector<std::string> runtimeTranslations; ///< made when first needed
 
     void AnnounceChange();

@@ -5,6 +5,8 @@
 #include "kernel/VelDebug.h"
 #include "persistence/ConstantID.h"
 #include "persistence/Serializer.h"
+#include "scripting/ActionList.h"
+#include "scripting/ActionListAsset.h"
 #include "scripting/Variables.h"
 #include <algorithm>
 
@@ -14,6 +16,41 @@ REGISTER_TYPE(Vel::SetParametersBase::GUIData)
 namespace Vel
 {
 
+// --- Giving the values to a list ---
+
+void SetParametersBase::AssignParameterValues(ActionList& actionList, int runIndex) const
+{
+    const bool isOfAsset = actionList.source == ActionListSource::AssetFile;
+    const bool isCopy = isOfAsset && !actionList.syncParamValues;
+    BulkAssignParameterValues(actionList.GetParameters(), GetFromParameters(runIndex), isCopy, isOfAsset && !isCopy);
+}
+
+void SetParametersBase::AssignParameterValues(ActionListAsset& actionListAsset, int runIndex) const
+{
+    BulkAssignParameterValues(actionListAsset.GetParameters(), GetFromParameters(runIndex), false, true);
+}
+
+const ActionParameters& SetParametersBase::GetFromParameters(int index) const
+{
+    return index <= 0 ? initialGUIData.fromParameters : successiveGUIData.at(index - 1).fromParameters;
+}
+
+std::vector<ActionListAsset*> SetParametersBase::GetReferencedActionListAssets() const
+{
+    std::vector<ActionListAsset*> assets;
+    for (int index = 0; index <= std::ssize(successiveGUIData); ++index)
+    {
+        for (const auto& parameter : GetFromParameters(index))
+        {
+            if (!parameter || parameter->parameterType != ParameterType::EngineObject) continue;
+            if (auto* asset = engine::Cast<ActionListAsset>(parameter->objectValue.Get())) assets.push_back(asset);
+        }
+    }
+    return assets;
+}
+
+// --- Following the parameters of a list ---
+
 SetParametersBase::GUIData SetParametersBase::SyncLists(const ActionParameters& externalParameters,
                                                         const GUIData& data)
 {
@@ -21,7 +58,10 @@ SetParametersBase::GUIData SetParametersBase::SyncLists(const ActionParameters& 
     GUIData result;
     for (const auto& external : externalParameters)
     {
-        const auto known = std::ranges::find(rest.fromParameters, external->ID, &ActionParameter::ID);
+        if (!external) continue;
+
+        const auto known = std::ranges::find_if(
+            rest.fromParameters, [&](const auto& parameter) { return parameter && parameter->ID == external->ID; });
         if (known == rest.fromParameters.end())
         {
             result.fromParameters.push_back(std::make_shared<ActionParameter>(*external, true));
@@ -38,6 +78,8 @@ SetParametersBase::GUIData SetParametersBase::SyncLists(const ActionParameters& 
     }
     return result;
 }
+
+// --- Copying ---
 
 namespace
 {
@@ -69,6 +111,8 @@ void SetParametersBase::BulkAssignParameterValues(const ActionParameters& extern
     const std::size_t count = std::min(externalParameters.size(), fromParameters.size());
     for (std::size_t index = 0; index < count; ++index)
     {
+        if (!externalParameters[index] || !fromParameters[index]) continue;
+
         ActionParameter& target = *externalParameters[index];
         const ActionParameter& from = *fromParameters[index];
         switch (target.parameterType)

@@ -15,6 +15,12 @@ float Animator::GetFloat(std::string_view name) const
     return found == parameters.end() ? 0 : found->value;
 }
 
+void Animator::SetFloat(std::string_view name, float value)
+{
+    const auto found = std::ranges::find(parameters, name, &AnimatorParameter::name);
+    if (found != parameters.end()) found->value = value;
+}
+
 int Animator::GetInteger(std::string_view name) const
 {
     return TruncateToInt(GetFloat(name));

@@ -23,10 +23,16 @@ class Animator : public Component
 public:
     std::vector<AnimatorParameter> parameters;
 
-    // 0 and false for a name that it doesn't have
+    // A name that it doesn't have reads as 0 and false, and can't be set.
     float GetFloat(std::string_view name) const;
     int GetInteger(std::string_view name) const;
     bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
+
+    void SetFloat(std::string_view name, float value);
+    void SetInteger(std::string_view name, int value) { SetFloat(name, static_cast<float>(value)); }
+    void SetBool(std::string_view name, bool value) { SetFloat(name, value ? 1 : 0); }
+    /// A flag that the animator takes back when it has acted on it.
+    void SetTrigger(std::string_view name) { SetBool(name, true); }
 };
 
 } // namespace engine

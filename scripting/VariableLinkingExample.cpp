@@ -1,0 +1,40 @@
+#include "scripting/VariableLinkingExample.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Register.h"
+#include "events/EventManager.h"
+#include "scripting/GVar.h"
+
+REGISTER_TYPE(Vel::VariableLinkingExample)
+
+namespace Vel
+{
+
+void VariableLinkingExample::OnEnabled()
+{
+    EventManager::OnDownloadVariable.Add(this, &VariableLinkingExample::OnDownload);
+    EventManager::OnUploadVariable.Add(this, &VariableLinkingExample::OnUpload);
+}
+
+void VariableLinkingExample::OnDisabled()
+{
+    EventManager::OnDownloadVariable.Remove(this, &VariableLinkingExample::OnDownload);
+    EventManager::OnUploadVariable.Remove(this, &VariableLinkingExample::OnUpload);
+}
+
+void VariableLinkingExample::OnDownload(GVar* variable, Variables* /*variables*/)
+{
+    if (variable->id != variableIDToSyncWith) return;
+
+    variable->SetIntegerValue(myCustomInteger);
+    engine::LogInfo("DOWNLOADED : " + std::to_string(myCustomInteger));
+}
+
+void VariableLinkingExample::OnUpload(GVar* variable, Variables* /*variables*/)
+{
+    if (variable->id != variableIDToSyncWith) return;
+
+    myCustomInteger = variable->IntegerValue();
+    engine::LogInfo("UPLOADED : " + std::to_string(myCustomInteger));
+}
+
+} // namespace Vel
