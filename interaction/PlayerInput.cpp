@@ -29,8 +29,8 @@ void PlayerInput::OnInitGameEngine()
 
     ResetClick();
     ResetMouseClick();
-    xboxCursor = LockedCursorPosition();
-    if (settings && settings->CanDragCursor()) mousePosition = xboxCursor;
+    simulatedCursor = LockedCursorPosition();
+    if (settings && settings->CanDragCursor()) mousePosition = simulatedCursor;
 }
 
 void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)
@@ -83,7 +83,7 @@ void PlayerInput::ReleaseLockedCursorPositionOverride()
 
 void PlayerInput::SetSimulatedCursorPosition(engine::Vector2 newPosition)
 {
-    xboxCursor = newPosition;
+    simulatedCursor = newPosition;
     if (!cursorIsLocked) mousePosition = newPosition;
 }
 

@@ -268,7 +268,7 @@ private:
     engine::Vector2 mousePosition; ///< kept to the part of the screen where the game is drawn
     engine::Vector2 unconstrainedMousePosition;
     engine::Vector2 lastMousePosition;
-    engine::Vector2 xboxCursor; ///< moved by the cursor axes
+    engine::Vector2 simulatedCursor; ///< moved by the cursor axes
     bool mouseIsOnScreen = true;
     bool toggleCursorOn = false;
     bool cursorIsLocked = false;

@@ -131,8 +131,8 @@ void PlayerInput::MoveSimulatedCursor(const SettingsManager& settings)
         settings.simulatedCursorMoveSpeed * (isScaled ? camera->PlayableScreenDiagonalLength() / 2 : 300);
 
     const engine::Vector2 direction(InputGetAxis("CursorHorizontal"), InputGetAxis("CursorVertical"));
-    xboxCursor = KeepOnScreen(xboxCursor + direction * speed * GetDeltaTime());
-    mousePosition = xboxCursor;
+    simulatedCursor = KeepOnScreen(simulatedCursor + direction * speed * GetDeltaTime());
+    mousePosition = simulatedCursor;
 }
 
 engine::Vector2 PlayerInput::KeepOnScreen(engine::Vector2 position)
