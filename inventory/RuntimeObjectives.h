@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include <memory>
+#include <vector>
 
 namespace Vel
 {
 
+class ObjectiveInstance;
 struct MainData;
 struct PlayerData;
 
@@ -13,6 +16,11 @@ class RuntimeObjectives : public engine::Component
     REFLECT(RuntimeObjectives, engine::Component)
 
 public:
+    std::vector<std::shared_ptr<ObjectiveInstance>> playerObjectiveInstances;
+
+    /// None when the player hasn't been given it.
+    ObjectiveInstance* GetObjective(int objectiveID) const;
+
     void OnInitPersistentEngine() {}
     void ClearUniqueToPlayer() {}
     void AssignPlayerObjectives(const PlayerData& /*playerData*/) {}

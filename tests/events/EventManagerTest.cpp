@@ -70,8 +70,9 @@ class CountedBinding : public EventBase
 public:
     int registered = 0;
 
-    void Register() override { ++registered; }
-    void Unregister() override { --registered; }
+    void Listen(bool on) override { registered += on ? 1 : -1; }
+    std::vector<Variant> Variants() const override { return {}; }
+    std::string ConditionHelp() const override { return {}; }
 };
 
 class Curtain : public engine::Object
