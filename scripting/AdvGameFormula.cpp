@@ -116,7 +116,8 @@ private:
     std::optional<double> ReadValue()
     {
         double sign = 1;
-        while (Skip('-')) sign = -sign;
+        while (Skip('-'))
+            sign = -sign;
 
         if (IsLetter(Peek())) return ReadWord();
         const std::optional<double> value = Skip('(') ? ReadParentheses() : engine::ParseDouble(ReadWhile(&IsInNumber));

@@ -28,8 +28,7 @@ using Replacement = std::optional<std::string>;
 class Expansion
 {
 public:
-    Expansion(const std::string& text, int languageNumber)
-        : original(text), text(text), languageNumber(languageNumber)
+    Expansion(const std::string& text, int languageNumber) : original(text), text(text), languageNumber(languageNumber)
     {
     }
 
@@ -71,10 +70,8 @@ public:
             length += replacement.size();
         }
         hasChanged = true;
-        if (length > original.size() + mostGrowth)
-            isTooLong = true;
-        else
-            text = engine::ReplaceAll(text, token, replacement);
+        if (length > original.size() + mostGrowth) isTooLong = true;
+        else text = engine::ReplaceAll(text, token, replacement);
     }
 
     /// The first token of a kind, and its copies, by what its ID stands for.

@@ -52,8 +52,7 @@ std::vector<std::vector<std::string>> CSVReader::SplitCsvGrid(const std::string&
     {
         for (std::size_t x = 0; x < columnCount; ++x)
         {
-            if (x < rows[y].size())
-                grid[x][y] = rows[y][x];
+            if (x < rows[y].size()) grid[x][y] = rows[y][x];
             else
                 engine::LogWarning("Error importing file row: " + std::to_string(y) + ", line ID: " + rows[y].front() +
                                    " - its column count (" + std::to_string(rows[y].size()) +

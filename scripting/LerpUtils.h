@@ -61,10 +61,8 @@ private:
 
     static bool IsSame(const Value& a, const Value& b)
     {
-        if constexpr (std::is_same_v<Value, float>)
-            return engine::Approximately(a, b);
-        else
-            return a == b;
+        if constexpr (std::is_same_v<Value, float>) return engine::Approximately(a, b);
+        else return a == b;
     }
 };
 

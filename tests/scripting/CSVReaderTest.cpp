@@ -17,7 +17,8 @@ TEST(CSVReader, SplitsCells)
     {
         const auto grid = CSVReader::SplitCsvGrid(line);
         ASSERT_EQ(grid.size(), cells.size() + 1) << line;
-        for (std::size_t x = 0; x < cells.size(); ++x) EXPECT_EQ(grid[x], Row({cells[x], ""})) << line;
+        for (std::size_t x = 0; x < cells.size(); ++x)
+            EXPECT_EQ(grid[x], Row({cells[x], ""})) << line;
     }
     EXPECT_TRUE(CSVReader::SplitCsvGrid("\r\n\n").empty());
 }
