@@ -18,6 +18,7 @@
 #include "scripting/GlobalVariables.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/PopUpLabelData.h"
+#include "scripting/Records.h"
 #include "scripting/Variables.h"
 #include "scripting/VariablesManager.h"
 
@@ -46,12 +47,8 @@ engine::Vector3 ParseVector(const std::string& text)
 
 } // namespace
 
-ActionParameter::ActionParameter(const std::vector<int>& usedIDs)
+ActionParameter::ActionParameter(const std::vector<int>& usedIDs) : ID(FindFreeID(usedIDs))
 {
-    for (const int used : usedIDs)
-    {
-        if (used == ID) ++ID;
-    }
     label = "Parameter " + std::to_string(ID + 1);
 }
 

@@ -43,7 +43,7 @@ public:
     engine::Ref<Variables> variables; ///< holds the variable of a ComponentVariable
 
     ActionParameter() = default;
-    /// With an ID that is not among these, which ascend.
+    /// With an ID that is none of these.
     explicit ActionParameter(const std::vector<int>& usedIDs);
     explicit ActionParameter(int id);
     ActionParameter(const ActionParameter& other, bool alsoCopyValues);
