@@ -2,7 +2,7 @@
 #include "engine/audio/Voice.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include <SDL2/SDL.h>
+#include <SDL.h>
 #include <algorithm>
 #include <cmath>
 

@@ -154,7 +154,7 @@ void Lifecycle::Refresh(std::vector<Component*> components)
         if (!component->Exists()) continue;
 
         const bool isObjectActive = component->Owner().IsActive();
-        SetRunning(*component, component->isCreated && component->enabled && isObjectActive);
+        SetRunning(*component, component->isCreated && component->enabled && isObjectActive && !component->isClosing);
         if (!isObjectActive) component->StopAllRoutines();
     }
 }
@@ -192,21 +192,22 @@ void Lifecycle::MarkForDestruction(Object& object)
     marked.emplace_back(&object);
 }
 
-void Lifecycle::Close(std::vector<Component*> components)
+bool Lifecycle::Close(std::vector<Component*> components)
 {
     // Inside a closing callback, others may destroy what is closing already.
     std::erase_if(components, [](Component* component) { return std::exchange(component->isClosing, true); });
 
-    for (Component* component : components)
-    {
-        SetRunning(*component, false);
-        component->StopAllRoutines();
-    }
+    for (Component* component : components) SetRunning(*component, false);
     for (Component* component : components)
     {
         if (component->isCreated && Overrides(*component, Callback::Destroyed)) component->OnDestroyed();
     }
-    for (Component* component : components) component->EndExistence();
+    for (Component* component : components)
+    {
+        component->StopAllRoutines();
+        component->EndExistence();
+    }
+    return !components.empty();
 }
 
 void Lifecycle::DestroyComponent(Component& component)
@@ -228,7 +229,10 @@ void Lifecycle::DestroyObject(SceneObject& object)
     if (object.isClosing || isTemplate) return;
 
     object.isClosing = true;
-    Close(ComponentsOf({&object}));
+    while (Close(ComponentsOf({&object})))
+    {
+        // The closing callbacks may have added more.
+    }
     EndExistence(object);
 
     auto& siblings = object.Siblings();

@@ -62,7 +62,8 @@ private:
     void SetRunning(Component& component, bool shouldRun);
     void Enlist(Component& component);
     void SendToAll(Callback callback, const std::function<void(Component&)>& call);
-    void Close(std::vector<Component*> components);
+    /// False when all of them were closing already.
+    bool Close(std::vector<Component*> components);
     void EndExistence(SceneObject& object);
     void Keep(std::unique_ptr<Object> destroyed);
 };

@@ -75,6 +75,16 @@ void RoutineTask::WaitFor(WaitKind kind, double seconds)
     dueTime = (kind == WaitKind::RealSeconds ? clock.GetRealTime() : clock.GetTime()) + seconds;
 }
 
+bool RoutineTask::IsConditionMet()
+{
+    // The condition lies within the routine, which it may end.
+    isOnStack = true;
+    const bool isMet = (*condition)();
+    isOnStack = false;
+    if (isStopped) End();
+    return isMet;
+}
+
 void RoutineTask::WaitUntil(const std::function<bool()>* newCondition)
 {
     isWaiting = true;
@@ -87,7 +97,7 @@ void RoutineTask::Resume()
 {
     isWaiting = false;
     isOnStack = true;
-    while (!stack.empty() && !isWaiting && !isStopped)
+    while (!stack.empty() && !isWaiting)
     {
         const Routine::Handle innermost = stack.back();
         innermost.resume();
@@ -100,7 +110,10 @@ void RoutineTask::Resume()
 void RoutineTask::Stop()
 {
     isStopped = true;
-    if (!isOnStack) End();
+    if (isOnStack) return;
+
+    routines.haveSomeStopped = true;
+    End();
 }
 
 void RoutineTask::End()
@@ -163,7 +176,7 @@ bool Routines::IsDue(const Waiting& waiting)
     case WaitKind::RealSeconds:
         return waiting.dueFrame <= clock.GetFrameCount() && waiting.dueTime <= clock.GetRealTime() + tolerance;
     case WaitKind::Condition:
-        return waiting.dueFrame <= clock.GetFrameCount() && (!waiting.task->IsRunning() || (*waiting.task->condition)());
+        return waiting.dueFrame <= clock.GetFrameCount() && (!waiting.task->IsRunning() || waiting.task->IsConditionMet());
     }
     return true;
 }
@@ -189,6 +202,11 @@ void Routines::RunQueue(std::vector<Waiting>& queue)
 
 void Routines::RunDue()
 {
+    // They may have had hours to wait.
+    if (std::exchange(haveSomeStopped, false))
+    {
+        std::erase_if(inFrame, [](const Waiting& waiting) { return !waiting.task->IsRunning(); });
+    }
     RunQueue(inFrame);
 }
 

@@ -18,6 +18,7 @@ public:
     void Await(Routine& inner);
     void WaitFor(WaitKind kind, double seconds);
     void WaitUntil(const std::function<bool()>* condition);
+    bool IsConditionMet();
 
 private:
     friend class Routines;
@@ -64,6 +65,7 @@ private:
     std::vector<Waiting> inFrame;
     std::vector<Waiting> atEndOfFrame;
     std::vector<Waiting> atPhysicsStep;
+    bool haveSomeStopped = false;
 
     void Run(std::shared_ptr<RoutineTask> task);
     static bool IsDue(const Waiting& waiting);

@@ -28,6 +28,11 @@ SceneObject::SceneObject(std::string name)
 
 SceneObject::~SceneObject() = default;
 
+bool SceneObject::IsClosing() const
+{
+    return isClosing || (parent && parent->IsClosing());
+}
+
 bool SceneObject::IsChildOf(const SceneObject& other) const
 {
     for (const SceneObject* object = this; object; object = object->parent)
@@ -61,7 +66,7 @@ std::vector<std::unique_ptr<SceneObject>>& SceneObject::Siblings() const
 void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace)
 {
     if (newParent == parent || (newParent && newParent->IsChildOf(*this))) return;
-    if (!newParent && !scene) return;
+    if ((!newParent && !scene) || IsClosing()) return;
 
     const Vector3 position = transform.GetPosition();
     const Vector3 euler = transform.GetEuler();

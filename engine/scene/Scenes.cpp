@@ -174,6 +174,8 @@ void Scenes::Open(std::unique_ptr<Scene> newScene, LoadMode mode)
     std::vector<ClosedScene> closed;
     if (mode == LoadMode::Single)
     {
+        // The active one goes last, as closing callbacks may still create objects in it.
+        std::ranges::stable_partition(open, [this](const auto& candidate) { return candidate.get() == active; });
         while (!open.empty()) closed.push_back(Discard(*open.back()));
     }
     if (becomesActive) active = &scene;

@@ -158,6 +158,35 @@ TEST_F(LifecycleTest, AnObjectMayDestroyItselfAndItsSiblingsInAnyCallback)
     EXPECT_EQ(std::ranges::count(log, "destroyed"), 15);
 }
 
+TEST_F(LifecycleTest, WhatAClosingCallbackAddsOrWakesEndsWithItsObject)
+{
+    for (const std::string when : {"disabled", "destroyed"})
+    {
+        SCOPED_TRACE(when);
+        SceneObject& object = AddObject();
+        Witness& asleep = object.AddComponent<Witness>();
+        asleep.SetEnabled(false);
+        Witness& dying = object.AddComponent<Witness>();
+        SceneObject& child = object.AddChild(std::make_unique<SceneObject>("Child"));
+        std::vector<Ref<Object>> ended = {&object, &asleep, &dying, &child, &child.AddComponent<Witness>()};
+        RunFrame();
+
+        dying.when = when;
+        dying.action = [&] {
+            asleep.SetEnabled(true);
+            child.SetParent(nullptr);
+            ended.emplace_back(&object.AddComponent<Witness>());
+            ended.emplace_back(&object.AddChild(std::make_unique<SceneObject>("Late")).AddComponent<Witness>());
+        };
+        DestroyNow(&object);
+        for (const Ref<Object>& reference : ended) EXPECT_FALSE(reference);
+        RunFrame();
+        TakeLog();
+        RunFrame();
+        EXPECT_EQ(TakeLog(), Log{});
+    }
+}
+
 TEST_F(LifecycleTest, WhatJoinsDuringAWalkWaitsForTheNextFrame)
 {
     Witness& first = Add<Witness>();

@@ -14,6 +14,7 @@ class Worker : public Component
 public:
     std::vector<std::string> log;
     std::shared_ptr<int> token = std::make_shared<int>();
+    std::shared_ptr<int> farewells; ///< counted when it says something at its end
 
     void Note(std::string text) { log.push_back(std::move(text)); }
     std::vector<std::string> TakeLog() { return std::exchange(log, {}); }
@@ -54,6 +55,7 @@ public:
         [[maybe_unused]] const std::shared_ptr<int> held = token;
         co_await NextFrame();
         StopAllRoutines();
+        co_await Instant();
         Note("goes on to its next wait");
         co_await NextFrame();
         Note("never");
@@ -65,10 +67,24 @@ public:
         Note("done");
     }
 
+    static Routine SayFarewell(std::shared_ptr<int> count)
+    {
+        ++*count;
+        co_await NextFrame();
+        ++*count;
+    }
+
     Routine Fails()
     {
         co_await NextFrame();
         throw std::runtime_error("the lamp broke");
+    }
+
+protected:
+    void OnDestroyed() override
+    {
+        if (!farewells) return;
+        StartRoutine(SayFarewell(farewells));
     }
 };
 
@@ -126,7 +142,7 @@ TEST_F(RoutinesTest, OneThatStopsItselfGoesOnToItsNextWait)
     const RoutineRun run = worker.StartRoutine(worker.StopsItself());
     EXPECT_EQ(worker.token.use_count(), 2);
     RunFrame();
-    EXPECT_EQ(worker.TakeLog(), (Log{"goes on to its next wait"}));
+    EXPECT_EQ(worker.TakeLog(), (Log{"instant", "goes on to its next wait"}));
     EXPECT_FALSE(run.IsRunning());
     EXPECT_EQ(worker.token.use_count(), 1); // its values are gone
     RunFrame();
@@ -152,6 +168,36 @@ TEST_F(RoutinesTest, EndsWithItsObjectButOutlivesADisabledComponent)
     worker.StartRoutine(worker.Instant());
     EXPECT_EQ(worker.TakeLog(), Log{});
     EXPECT_TRUE(messages.Contains("can't start"));
+}
+
+TEST_F(RoutinesTest, OneThatBeginsInAClosingCallbackEndsAtItsFirstWait)
+{
+    Worker& worker = Add<Worker>();
+    const auto farewells = worker.farewells = std::make_shared<int>();
+    Destroy(&worker.Owner());
+    RunFrame();
+    EXPECT_EQ(*farewells, 1);
+    EXPECT_EQ(farewells.use_count(), 1);
+    RunFrame();
+    EXPECT_EQ(*farewells, 1);
+}
+
+TEST_F(RoutinesTest, AConditionMayEndItsOwnRoutine)
+{
+    Worker& worker = Add<Worker>();
+    const std::string answer = "a text too long to lie within the condition itself";
+    std::string heard;
+    bool isOver = false;
+    worker.StartRoutine(worker.NoteAfter(Until([&, answer] {
+                                             if (isOver) worker.Owner().SetActive(false);
+                                             if (isOver) heard = answer;
+                                             return isOver;
+                                         }),
+                                         "never"));
+    isOver = true;
+    RunFrame();
+    EXPECT_EQ(heard, answer);
+    EXPECT_EQ(worker.TakeLog(), Log{});
 }
 
 TEST_F(RoutinesTest, LongChainsNeedNoStack)

@@ -16,6 +16,7 @@ public:
     Ref<Resident> neighbour;
     Ref<SceneObject> home;
     std::string opensWhenDisabled;
+    std::string leavesWhenDisabled;
 
     Routine Travel(std::string sceneName)
     {
@@ -32,6 +33,7 @@ protected:
     {
         Note("disabled");
         if (!opensWhenDisabled.empty()) scenes.Load(std::exchange(opensWhenDisabled, ""));
+        if (!leavesWhenDisabled.empty()) scenes.CreateObject(leavesWhenDisabled).AddComponent<Resident>();
     }
 
 private:
@@ -163,6 +165,20 @@ TEST_F(ScenesTest, ASceneMayBeChangedInsideAClosingCallback)
     scenes.Load("Empty");
     RunFrame();
     EXPECT_EQ(scenes.GetLoaded().size(), 1u);
+}
+
+TEST_F(ScenesTest, WhatIsMadeWhileAllScenesCloseEndsWithThem)
+{
+    scenes.Load("Second");
+    scenes.Load("Third", LoadMode::Additive);
+    scenes.SetActive(*scenes.FindLoaded("Third"));
+    scenes.FindObject("Ann")->GetComponent<Resident>()->leavesWhenDisabled = "Note";
+    scenes.Load("Empty");
+    TakeLog();
+    RunFrame();
+    RunFrame();
+    EXPECT_TRUE(scenes.FindAll<Resident>(true).empty());
+    EXPECT_EQ(TakeLog(), Log{});
 }
 
 TEST_F(ScenesTest, ACopyRefersToItsOwnParts)
