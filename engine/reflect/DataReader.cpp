@@ -84,12 +84,10 @@ void DataReader::ReadFields(const Json& data, void* target, const Type& type)
 
     for (const auto& [name, value] : data.items())
     {
-        if (name == "type" || name == "$id") continue;
-
         const Place here(*this, name);
         if (const Field* field = type.FindField(name))
             ReadValue(value, field->In(target), *field->type);
-        else
+        else if (name != "type" && name != "$id")
             Report("'" + std::string(type.GetShortName()) + "' has no such field");
     }
 }
@@ -185,7 +183,8 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
     if (!data.is_object()) return ReportType(data, "a record");
 
     const Type& declared = type.type();
-    const auto named = data.find("type");
+    const bool isOwnField = declared.FindField("type"); // which then can't name a class
+    const auto named = isOwnField ? data.end() : data.find("type");
     const Type* actual = named == data.end()    ? &declared
                          : named->is_string() ? Type::Find(named->get_ref<const std::string&>())
                                                 : nullptr;
