@@ -16,6 +16,12 @@ int Options::GetLanguage()
     return options ? options->optionsData.language : 0;
 }
 
+float Options::GetSFXVolume()
+{
+    const Options* options = KickStarter::options();
+    return options ? options->optionsData.sfxVolume : 1;
+}
+
 void Options::SavePrefs(bool updateVariables)
 {
     Options* options = KickStarter::options();

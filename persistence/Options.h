@@ -20,6 +20,7 @@ public:
     static void DrawStatus() {}
     /// 0 for the language that the game was written in.
     static int GetLanguage();
+    static float GetSFXVolume();
     /// With the values of the variables that belong to the options.
     static void SavePrefs(bool updateVariables);
 };

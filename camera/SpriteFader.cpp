@@ -1,0 +1,95 @@
+#include "camera/SpriteFader.h"
+#include "engine/core/Clock.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/math/Numbers.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "scripting/AdvGame.h"
+#include "scripting/MoveMethod.h"
+
+REGISTER_TYPE(Vel::SpriteFader)
+
+namespace Vel
+{
+
+void SpriteFader::OnCreated()
+{
+    spriteRenderer = GetComponent<engine::SpriteRenderer>();
+    if (affectChildren)
+    {
+        for (engine::SpriteRenderer* sprite : Owner().GetComponentsInChildren<engine::SpriteRenderer>())
+            childSprites.emplace_back(sprite);
+    }
+    SetAlpha(GetAlpha());
+}
+
+std::vector<engine::Ref<engine::SpriteRenderer>> SpriteFader::GetSprites() const
+{
+    if (affectChildren) return childSprites;
+    return {spriteRenderer};
+}
+
+float SpriteFader::GetAlpha() const
+{
+    if (!spriteRenderer || minAlpha == maxAlpha) return 1;
+    return engine::Clamp01((spriteRenderer->color.a - minAlpha) / (maxAlpha - minAlpha));
+}
+
+void SpriteFader::SetAlpha(float alpha)
+{
+    for (const auto& sprite : GetSprites())
+    {
+        if (sprite) sprite->color.a = minAlpha + (maxAlpha - minAlpha) * alpha;
+    }
+}
+
+void SpriteFader::Show()
+{
+    for (const auto& sprite : GetSprites())
+    {
+        if (sprite) sprite->SetEnabled(true);
+    }
+}
+
+void SpriteFader::Fade(Vel::FadeType newFadeType, float newFadeTime, float startAlpha)
+{
+    StopAllRoutines();
+    if (startAlpha >= 0) SetAlpha(startAlpha);
+    else if (spriteRenderer && !spriteRenderer->IsEnabled())
+    {
+        Show();
+        if (newFadeType == FadeType::fadeIn) SetAlpha(0);
+    }
+
+    const float alpha = startAlpha >= 0 ? startAlpha : GetAlpha();
+    const float done = newFadeType == FadeType::fadeIn ? alpha : 1 - alpha;
+    fadeType = newFadeType;
+    fadeTime = newFadeTime;
+    fadeStartTime = engine::clock.GetTime() - done * newFadeTime;
+    if (newFadeTime > 0) StartRoutine(DoFade());
+    else EndFade();
+}
+
+void SpriteFader::EndFade()
+{
+    StopAllRoutines();
+    SetAlpha(fadeType == FadeType::fadeIn ? 1 : 0);
+    isFading = false;
+}
+
+engine::Routine SpriteFader::DoFade()
+{
+    Show();
+    isFading = true;
+    while (true)
+    {
+        const float done = AdvGame::Interpolate(fadeStartTime, fadeTime, MoveMethod::Linear);
+        if (done >= 1) break;
+
+        SetAlpha(fadeType == FadeType::fadeIn ? done : 1 - done);
+        co_await engine::NextFrame();
+    }
+    EndFade();
+}
+
+} // namespace Vel
