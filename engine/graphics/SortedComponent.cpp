@@ -7,12 +7,6 @@ REGISTER_TYPE(engine::SortedComponent)
 namespace engine
 {
 
-SortedComponent::SortedComponent()
-{
-    static std::uint64_t count = 0;
-    creation = ++count;
-}
-
 void SortedComponent::SetSortingLayer(std::string name)
 {
     sortingLayer = std::move(name);

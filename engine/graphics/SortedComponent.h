@@ -17,8 +17,6 @@ public:
     void SetSortingLayer(std::string name);
 
 protected:
-    SortedComponent();
-
     void FindSortingLayer();
 
 private:
@@ -26,8 +24,7 @@ private:
 
     std::string sortingLayer = "Default";
     int layerIndex = 0;
-    std::uint64_t creation; ///< counts up
-    bool isListed = false;  ///< `Renderers` knows it
+    bool isListed = false; ///< `Renderers` knows it
 };
 
 }

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -213,6 +214,7 @@ bool Input::Apply(const FocusChange& change)
 
 bool Input::Apply(const PauseChange& change)
 {
+    audio.isSuspended = change.isPaused;
     lifecycle.SendPause(change.isPaused);
     return true;
 }

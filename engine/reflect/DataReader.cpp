@@ -300,7 +300,8 @@ void DataReader::ReadPlacement(const std::string& key, const Json& data, Transfo
                                         : transform.GetLocalScale();
     if (data.is_number() && key != "position")
     {
-        const float number = data.get<float>();
+        float number = key == "rotation" ? value.z : value.x;
+        ReadNumber(data, &number, FieldTypeOf<float>());
         value = key == "rotation" ? Vector3(0, 0, number) : Vector3(number, number, number);
     }
     else
@@ -328,6 +329,11 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
         if (!type || !type->IsA(Component::StaticType()) || !type->CanCreate())
         {
             Report(isNamed ? "there is no component of the type " + Describe(*named) : "a component needs its 'type'");
+            continue;
+        }
+        if (type == &Transform::StaticType())
+        {
+            Report("an object's transform is its 'position', 'rotation' and 'scale'");
             continue;
         }
         const auto known = std::ranges::find(unchanged, type, [](Component* component) {

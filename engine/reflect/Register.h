@@ -71,7 +71,6 @@ Object* (*CreatorOf())()
         return nullptr;
 }
 
-/// Base first, so that an operation of the class hides one of its bases.
 class OperationCollector
 {
 public:

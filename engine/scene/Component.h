@@ -76,6 +76,7 @@ protected:
 private:
     friend class CallbackList;
     friend class Lifecycle;
+    friend class Renderers;
     friend class Routines;
     friend class RoutineTask;
     friend class SceneObject;

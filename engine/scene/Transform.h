@@ -53,7 +53,6 @@ public:
     static std::uint64_t GetLatestStamp() { return latestStamp; }
 
 private:
-    friend class DataReader;
     friend class SceneObject;
 
     inline static std::uint64_t latestStamp = 0;

@@ -1,3 +1,4 @@
+#include "engine/audio/Audio.h"
 #include "engine/core/Text.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
@@ -28,6 +29,19 @@ protected:
     }
 };
 REGISTER_TYPE(KeyListener)
+
+class NoticeReader : public Component
+{
+    REFLECT(NoticeReader, Component)
+
+public:
+    std::vector<std::string> read;
+
+protected:
+    void OnApplicationFocus(bool hasFocus) override { read.push_back(hasFocus ? "in front" : "behind"); }
+    void OnApplicationPause(bool isPaused) override { read.push_back(isPaused ? "paused" : "back"); }
+};
+REGISTER_TYPE(NoticeReader)
 
 class InputInGameTest : public SceneTest
 {
@@ -62,6 +76,22 @@ TEST_F(InputInGameTest, EachKeyReachesTheGuiOnce)
     input.Report(TypedText{"A"});
     runFrame();
     EXPECT_EQ(listener.heard, (std::vector<std::string>{"A shift", "None A shift"}));
+}
+
+TEST_F(InputInGameTest, ThePlatformsNoticesReachTheGameAndItsSound)
+{
+    auto& reader = Add<NoticeReader>();
+    reader.SetEnabled(false);
+    input.Report(FocusChange{false});
+    input.Report(PauseChange{true});
+    RunFrame();
+    EXPECT_TRUE(audio.isSuspended);
+
+    input.Report(PauseChange{false});
+    input.Report(FocusChange{true});
+    RunFrame();
+    EXPECT_FALSE(audio.isSuspended);
+    EXPECT_EQ(reader.read, (std::vector<std::string>{"behind", "paused", "back", "in front"}));
 }
 
 TEST_F(InputInGameTest, ProjectNamesTheControls)

@@ -202,6 +202,7 @@ TEST_F(DataTest, NoFileCanCrashTheProgram)
         "", "[]", "null", "5", R"({"objects": 5})", R"({"objects": [5, null, [], {"components": {}}, {"children": [0]}]})",
         R"({"objects": [{"components": [5, {}, {"type": 5}, {"type": "Recipe"}, {"type": "Component"}]}]})",
         R"({"objects": [{"name": 5, "layer": 99, "position": "here", "scale": [1, 2, 3, 4], "active": 1}]})",
+        R"({"objects": [{"rotation": 1e300}]})", R"({"objects": [{"components": [{"type": "Transform"}]}]})",
         R"({"objects": [{"template": "../../etc/passwd"}, {"template": "Loop"}]})", deep, "\xff\xfe{}"};
     WriteFile("scenes/Second.json", "");
     WriteFile("templates/Loop.json", R"({"children": [{"template": "Loop"}]})");
