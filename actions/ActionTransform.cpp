@@ -15,7 +15,7 @@ REGISTER_TYPE(Vel::ActionTransform)
 namespace Vel
 {
 
-ActionTransform::Pointer ActionTransform::Create(Moveable* objectToMove, TransformType transformType, ToBy toBy,
+ActionTransform::Pointer ActionTransform::Create(TransformType transformType, ToBy toBy, Moveable* objectToMove,
                                                  const engine::Vector3& vector, float transitionTime,
                                                  MoveMethod moveMethod, const engine::Curve& timeCurve)
 {
@@ -35,52 +35,10 @@ ActionTransform::Pointer ActionTransform::CreateNew(Moveable* objectToMove, Mark
                                                     const engine::Curve& timeCurve)
 {
     const auto step =
-        Create(objectToMove, TransformType::CopyMarker, ToBy::To, {}, transitionTime, moveMethod, timeCurve);
+        Create(TransformType::CopyMarker, ToBy::To, objectToMove, {}, transitionTime, moveMethod, timeCurve);
     step->marker = markerToMoveTo;
     step->inWorldSpace = inWorldSpace;
     return step;
-}
-
-ActionTransform::Pointer ActionTransform::CreateNew_TranslateBy(Moveable* objectToMove, const engine::Vector3& vector,
-                                                                float transitionTime, MoveMethod moveMethod,
-                                                                const engine::Curve& timeCurve)
-{
-    return Create(objectToMove, TransformType::Translate, ToBy::By, vector, transitionTime, moveMethod, timeCurve);
-}
-
-ActionTransform::Pointer ActionTransform::CreateNew_TranslateTo(Moveable* objectToMove, const engine::Vector3& vector,
-                                                                float transitionTime, MoveMethod moveMethod,
-                                                                const engine::Curve& timeCurve)
-{
-    return Create(objectToMove, TransformType::Translate, ToBy::To, vector, transitionTime, moveMethod, timeCurve);
-}
-
-ActionTransform::Pointer ActionTransform::CreateNew_RotateBy(Moveable* objectToMove, const engine::Vector3& vector,
-                                                             float transitionTime, MoveMethod moveMethod,
-                                                             const engine::Curve& timeCurve)
-{
-    return Create(objectToMove, TransformType::Rotate, ToBy::By, vector, transitionTime, moveMethod, timeCurve);
-}
-
-ActionTransform::Pointer ActionTransform::CreateNew_RotateTo(Moveable* objectToMove, const engine::Vector3& vector,
-                                                             float transitionTime, MoveMethod moveMethod,
-                                                             const engine::Curve& timeCurve)
-{
-    return Create(objectToMove, TransformType::Rotate, ToBy::To, vector, transitionTime, moveMethod, timeCurve);
-}
-
-ActionTransform::Pointer ActionTransform::CreateNew_ScaleBy(Moveable* objectToMove, const engine::Vector3& vector,
-                                                            float transitionTime, MoveMethod moveMethod,
-                                                            const engine::Curve& timeCurve)
-{
-    return Create(objectToMove, TransformType::Scale, ToBy::By, vector, transitionTime, moveMethod, timeCurve);
-}
-
-ActionTransform::Pointer ActionTransform::CreateNew_ScaleTo(Moveable* objectToMove, const engine::Vector3& vector,
-                                                            float transitionTime, MoveMethod moveMethod,
-                                                            const engine::Curve& timeCurve)
-{
-    return Create(objectToMove, TransformType::Scale, ToBy::To, vector, transitionTime, moveMethod, timeCurve);
 }
 
 void ActionTransform::AssignValues(const ActionParameters& parameters)

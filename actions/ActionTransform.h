@@ -69,20 +69,38 @@ public:
     using Pointer = std::shared_ptr<ActionTransform>;
     static Pointer CreateNew(Moveable* objectToMove, Marker* markerToMoveTo, bool inWorldSpace, float transitionTime,
                              MoveMethod moveMethod = MoveMethod::Linear, const engine::Curve& timeCurve = {});
-    static Pointer CreateNew_TranslateBy(Moveable* objectToMove, const engine::Vector3& vector, float transitionTime,
-                                         MoveMethod moveMethod = MoveMethod::Linear,
-                                         const engine::Curve& timeCurve = {});
-    static Pointer CreateNew_TranslateTo(Moveable* objectToMove, const engine::Vector3& vector, float transitionTime,
-                                         MoveMethod moveMethod = MoveMethod::Linear,
-                                         const engine::Curve& timeCurve = {});
-    static Pointer CreateNew_RotateBy(Moveable* objectToMove, const engine::Vector3& vector, float transitionTime,
-                                      MoveMethod moveMethod = MoveMethod::Linear, const engine::Curve& timeCurve = {});
-    static Pointer CreateNew_RotateTo(Moveable* objectToMove, const engine::Vector3& vector, float transitionTime,
-                                      MoveMethod moveMethod = MoveMethod::Linear, const engine::Curve& timeCurve = {});
-    static Pointer CreateNew_ScaleBy(Moveable* objectToMove, const engine::Vector3& vector, float transitionTime,
-                                     MoveMethod moveMethod = MoveMethod::Linear, const engine::Curve& timeCurve = {});
-    static Pointer CreateNew_ScaleTo(Moveable* objectToMove, const engine::Vector3& vector, float transitionTime,
-                                     MoveMethod moveMethod = MoveMethod::Linear, const engine::Curve& timeCurve = {});
+
+    // The timing is a time in seconds, and perhaps a method and its curve.
+    template <class... Timing>
+    static Pointer CreateNew_TranslateBy(Moveable* objectToMove, const engine::Vector3& vector, const Timing&... timing)
+    {
+        return Create(TransformType::Translate, ToBy::By, objectToMove, vector, timing...);
+    }
+    template <class... Timing>
+    static Pointer CreateNew_TranslateTo(Moveable* objectToMove, const engine::Vector3& vector, const Timing&... timing)
+    {
+        return Create(TransformType::Translate, ToBy::To, objectToMove, vector, timing...);
+    }
+    template <class... Timing>
+    static Pointer CreateNew_RotateBy(Moveable* objectToMove, const engine::Vector3& vector, const Timing&... timing)
+    {
+        return Create(TransformType::Rotate, ToBy::By, objectToMove, vector, timing...);
+    }
+    template <class... Timing>
+    static Pointer CreateNew_RotateTo(Moveable* objectToMove, const engine::Vector3& vector, const Timing&... timing)
+    {
+        return Create(TransformType::Rotate, ToBy::To, objectToMove, vector, timing...);
+    }
+    template <class... Timing>
+    static Pointer CreateNew_ScaleBy(Moveable* objectToMove, const engine::Vector3& vector, const Timing&... timing)
+    {
+        return Create(TransformType::Scale, ToBy::By, objectToMove, vector, timing...);
+    }
+    template <class... Timing>
+    static Pointer CreateNew_ScaleTo(Moveable* objectToMove, const engine::Vector3& vector, const Timing&... timing)
+    {
+        return Create(TransformType::Scale, ToBy::To, objectToMove, vector, timing...);
+    }
 
     void AssignParentList(ActionList* list) override { localVariables = LocalVariablesOf(list); }
     void AssignValues(const ActionParameters& parameters) override;
@@ -96,8 +114,9 @@ private:
     engine::Ref<LocalVariables> localVariables;
     engine::Vector3 nonSkipTargetVector; ///< where a relative move led that was not skipped
 
-    static Pointer Create(Moveable* objectToMove, TransformType transformType, ToBy toBy, const engine::Vector3& vector,
-                          float transitionTime, MoveMethod moveMethod, const engine::Curve& timeCurve);
+    static Pointer Create(TransformType transformType, ToBy toBy, Moveable* objectToMove, const engine::Vector3& vector,
+                          float transitionTime, MoveMethod moveMethod = MoveMethod::Linear,
+                          const engine::Curve& timeCurve = {});
     void RunToTime(float time, bool isSkipping);
     engine::Vector3 GetTarget(const engine::Vector3& current, bool isSkipping);
     engine::Vector3 GetTurnedAngles(const engine::Vector3& degrees) const;
