@@ -1,4 +1,5 @@
 #include "scripting/ActionsManager.h"
+#include "engine/gui/Gui.h"
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
@@ -88,7 +89,10 @@ std::string ActionsManager::GetOwnLabel(const Action& action)
 engine::Color ActionsManager::GetActionTypeColor(const Action* action) const
 {
     const int index = action ? Find(*action) : -1;
-    return index < 0 ? engine::Color::White : AllActions[index]->color;
+    if (index < 0) return engine::Color::White;
+
+    engine::gui.color = AllActions[index]->color;
+    return AllActions[index]->color;
 }
 
 int ActionsManager::GetActionSubCategory(const Action* action) const

@@ -54,6 +54,7 @@ public:
 
     int GetActionTypeIndex(const Action* action) const;
     ActionType* GetActionType(const Action* action) const;
+    /// What the GUI pass draws next takes the colour too.
     engine::Color GetActionTypeColor(const Action* action) const;
     int GetActionSubCategory(const Action* action) const;
 

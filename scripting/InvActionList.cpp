@@ -1,0 +1,4 @@
+#include "scripting/InvActionList.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::InvActionList)
