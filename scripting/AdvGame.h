@@ -5,8 +5,10 @@
 
 namespace engine
 {
+class AnimationClip;
 class AudioSource;
 class Camera;
+class ClipPlayer;
 class MixerGroup;
 class SceneObject;
 struct Color;
@@ -14,6 +16,8 @@ struct GuiStyle;
 struct Matrix4;
 struct Quaternion;
 struct Rect;
+enum class ClipBlend;
+enum class ClipWrap;
 }
 
 namespace Vel
@@ -127,6 +131,21 @@ public:
     // --- Clip animation ---
 
     static int GetAnimLayerInt(AnimLayer animLayer);
+
+    // Each begins the clip anew, under its own name. A mixing bone is the only part that it moves; without a player or
+    // a clip nothing happens.
+    static void AddAnimClip(engine::ClipPlayer* animation, int layer, engine::AnimationClip* clip,
+                            engine::ClipBlend blendMode, engine::ClipWrap wrapMode,
+                            engine::SceneObject* mixingBone = nullptr);
+    static void PlayAnimClip(engine::ClipPlayer* animation, int layer, engine::AnimationClip* clip,
+                             engine::ClipBlend blendMode, engine::ClipWrap wrapMode, float fadeTime = 0,
+                             engine::SceneObject* mixingBone = nullptr, bool reverse = false);
+    /// Stands still at this part of the clip, from 0 to 1.
+    static void PlayAnimClipFrame(engine::ClipPlayer* animation, int layer, engine::AnimationClip* clip,
+                                  engine::ClipBlend blendMode, engine::ClipWrap wrapMode,
+                                  engine::SceneObject* mixingBone, float normalisedFrame);
+    /// Removes what doesn't play.
+    static void CleanUnusedClips(engine::ClipPlayer* animation);
 };
 
 } // namespace Vel

@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/animation/AnimationClip.h"
+#include "engine/core/Ref.h"
+#include "engine/scene/Component.h"
+#include <list>
+#include <string_view>
+
+namespace engine
+{
+
+enum class ClipWrap
+{
+    Once, ///< then it is over, and leaves things where they are
+    Loop,
+    ClampForever ///< holds its end
+};
+ENUM_NAMES(ClipWrap, Once, Loop, ClampForever)
+
+enum class ClipBlend
+{
+    Blend,
+    Additive ///< what changes from the clip's start on is added to what the others do
+};
+ENUM_NAMES(ClipBlend, Blend, Additive)
+
+/// A clip of one player.
+struct PlayedClip
+{
+    std::string name;
+    Ref<AnimationClip> clip;
+    int layer = 0; ///< a higher one covers those below
+    ClipWrap wrap = ClipWrap::Once;
+    ClipBlend blend = ClipBlend::Blend;
+    Ref<SceneObject> part; ///< moves only this one and what is below it; none for everything
+
+    bool isEnabled = false;
+    float time = 0; ///< in seconds
+    float speed = 1;
+    float weight = 0;   ///< how much it shows, from 0 to 1
+    float fadeTime = 0; ///< until it shows in full
+
+    /// What a track moves, found when the clip begins.
+    struct Target
+    {
+        Ref<Transform> transform;
+        float added = 0; ///< by an additive clip, in this frame
+    };
+    std::vector<Target> targets;
+};
+
+/// Plays clips on its object and those below it.
+class ClipPlayer : public Component
+{
+    REFLECT(ClipPlayer, Component)
+
+public:
+    /// Everybody else finds things where the clips have put them.
+    static constexpr int callbackOrder = -1000;
+
+    /// The one of this name begins anew, but shows as much as before.
+    PlayedClip& Add(AnimationClip& clip, const std::string& name);
+    /// None when there is none.
+    PlayedClip* Find(std::string_view name);
+    void RemoveDisabled();
+
+    /// Over the others of its layer, which end once it covers them. At once without a time.
+    void CrossFade(std::string_view name, float seconds);
+    void Play(std::string_view name) { CrossFade(name, 0); }
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    std::list<PlayedClip> clips; ///< by layer, and in one layer the newest last
+
+    void Advance(PlayedClip& played);
+    void FindTargets(PlayedClip& played) const;
+    static void Apply(PlayedClip& played);
+    static void TakeBack(PlayedClip& played);
+};
+
+} // namespace engine
