@@ -91,6 +91,18 @@ ActionListAsset* CursorManager::GetUnhandledInteraction(int iconID) const
                : nullptr;
 }
 
+bool CursorManager::DoesItemChangeCursor() const
+{
+    return inventoryHandling == InventoryHandling::ChangeCursor ||
+           inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel;
+}
+
+bool CursorManager::DoesItemChangeLabel() const
+{
+    return inventoryHandling == InventoryHandling::ChangeHotspotLabel ||
+           inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel;
+}
+
 engine::GuiStyle CursorManager::GetDisplayCountStyle() const
 {
     const MainCamera* camera = KickStarter::mainCamera();

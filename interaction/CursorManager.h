@@ -158,7 +158,10 @@ public:
     bool AllowUnhandledIcons() const;
     ActionListAsset* GetUnhandledInteraction(int iconID) const;
 
-    engine::GuiStyle GetDisplayCountStyle() const;
+    // Of the selected item
+    bool DoesItemChangeCursor() const;
+    bool DoesItemChangeLabel() const;
+    engine::GuiStyle GetDisplayCountStyle() const; ///< of the number that the player has
 };
 
 } // namespace Vel

@@ -179,7 +179,7 @@ void DetectHotspots::_Update()
 
 void DetectHotspots::CycleHotspots(bool goRight)
 {
-    const int count = static_cast<int>(hotspots.size());
+    const int count = std::max(static_cast<int>(hotspots.size()), 1);
     selected += goRight ? 1 : -1;
     if (selected >= count) selected = 0;
     else if (selected < 0) selected = count - 1;

@@ -80,9 +80,8 @@ void EngineUICursor::OnInventorySelect(InvCollection* /*collection*/, InvInstanc
 void EngineUICursor::OnInventoryDeselect(InvCollection* /*collection*/, InvInstance* /*item*/)
 {
     const CursorManager* manager = KickStarter::cursorManager();
-    const bool showedItem = manager && manager->cursorDisplay == CursorDisplay::Never &&
-                            (manager->inventoryHandling == InventoryHandling::ChangeCursor ||
-                             manager->inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel);
+    const bool showedItem =
+        manager && manager->cursorDisplay == CursorDisplay::Never && manager->DoesItemChangeCursor();
     if (showedItem) OnSetHardwareCursor(nullptr, {});
 }
 

@@ -102,7 +102,7 @@ void Hotspot::StopPlayerOnTheWay()
 
 bool Hotspot::IsOnLayer(const std::string& layerName) const
 {
-    return engine::layers.Find(layerName) == Owner().layer;
+    return engine::layers.GetName(Owner().layer) == layerName;
 }
 
 void Hotspot::SetLayer(const std::string& layerName)

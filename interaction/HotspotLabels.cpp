@@ -74,9 +74,7 @@ std::string Hotspot::GetLabelPrefix(int languageNumber, int cursorID)
     if (!settings || !cursorManager || !inventory) return {};
 
     const InvInstance* item = inventory->SelectedItem() ? inventory->selectedInstance.get() : nullptr;
-    const bool itemChangesLabel = cursorManager->inventoryHandling == InventoryHandling::ChangeHotspotLabel ||
-                                  cursorManager->inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel;
-    if (item && itemChangesLabel) return item->GetHotspotPrefixLabel(languageNumber, true);
+    if (item && cursorManager->DoesItemChangeLabel()) return item->GetHotspotPrefixLabel(languageNumber, true);
 
     const bool isContextSensitive = settings->interactionMethod == Vel_InteractionMethod::ContextSensitive;
     int verb = cursorID;

@@ -38,7 +38,7 @@ Hotspot* FindHotspot()
 
 bool IsItemSelected()
 {
-    return InvInstance::IsValid(KickStarter::runtimeInventory()->selectedInstance.get());
+    return KickStarter::runtimeInventory()->SelectedItem();
 }
 
 bool IsDraggingMoveable(const CursorManager& manager)
@@ -205,9 +205,7 @@ bool PlayerCursor::IsSystemPointerShown() const
     if (!manager || !settings) return !manager;
 
     const bool hasMainCursor = manager->allowMainCursor && manager->pointerIcon.texture;
-    const bool isItemShown =
-        IsItemSelected() && (manager->inventoryHandling == InventoryHandling::ChangeCursor ||
-                             manager->inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel);
+    const bool isItemShown = IsItemSelected() && manager->DoesItemChangeCursor();
     return canShowHardwareCursor && !IsDraggingMoveable(*manager) && !hasMainCursor && !isItemShown &&
            settings->inputMethod == InputMethod::MouseAndKeyboard &&
            KickStarter::stateHandler()->gameState() != GameState::Cutscene;

@@ -57,11 +57,6 @@ struct PlayerCursor::View
         return settings.SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot;
     }
     bool HasMultipleItemVerbs() const { return settings.InventoryInteractions() == InventoryInteractions::Multiple; }
-    bool DoesItemChangeCursor() const
-    {
-        return manager.inventoryHandling == InventoryHandling::ChangeCursor ||
-               manager.inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel;
-    }
     /// There is something that the selected item can be used on.
     bool CanUseItemHere() const
     {
@@ -182,7 +177,7 @@ bool PlayerCursor::ChooseByHotspot(const View& view)
         return false;
     }
     selectedCursor = canUse ? FindVerb(view.hotspot->GetFirstUseIcon()) : 0;
-    DrawHotspotCursor(view);
+    if (!DrawForGameState(view)) DrawHotspotCursor(view);
     return true;
 }
 
@@ -245,7 +240,7 @@ void PlayerCursor::ShowCycleCursor(const View& view, int iconID)
     if (view.item)
     {
         selectedCursor = selectedItem;
-        return view.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
+        return view.manager.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
     }
     if (iconID >= 0)
     {
@@ -331,8 +326,8 @@ void PlayerCursor::DrawForSelectedItem(const View& view)
 
     const bool isActive = view.settings.inventoryActiveEffect != InventoryActiveEffect::None &&
                           view.item->CanBeAnimated() && !view.menus.GetHotspotLabel().empty() && view.CanUseItemHere();
-    if (isActive) return view.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
-    if (view.DoesItemChangeCursor() && view.item->HasCursorIcon()) return DrawInventoryCursor(view);
+    if (isActive) return view.manager.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
+    if (view.manager.DoesItemChangeCursor() && view.item->HasCursorIcon()) return DrawInventoryCursor(view);
 
     switch (view.settings.interactionMethod)
     {

@@ -316,6 +316,7 @@ private:
     void SetDoubleClickState();
     bool IsTouchUpMode() const;
 
+    static bool IsDraggingItem(const SettingsManager& settings);
     void SetDragState(bool twoTouches);
     DragState FindDragState(const SettingsManager& settings) const;
     DragState FindTwoTouchDragState(const SettingsManager& settings) const;

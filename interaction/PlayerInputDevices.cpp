@@ -1,4 +1,5 @@
 // Reading the devices, or what stands in for them
+#include "engine/core/Clock.h"
 #include "engine/input/Input.h"
 #include "interaction/PlayerInput.h"
 #include "kernel/KickStarter.h"
@@ -149,8 +150,8 @@ engine::Vector2 PlayerInput::InputTouchDeltaPosition(int index) const
     if (!touch) return {};
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    const bool isPaused = stateHandler && stateHandler->gameState() == GameState::Paused;
-    return touch->movement * (isPaused ? 1.7f : 1);
+    if (stateHandler && stateHandler->gameState() == GameState::Paused) return touch->movement * 1.7f;
+    return touch->movement * engine::clock.GetFrameTime() / touch->time;
 }
 
 engine::TouchPhase PlayerInput::InputTouchPhase(int index) const

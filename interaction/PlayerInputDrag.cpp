@@ -7,7 +7,6 @@
 #include "interaction/Hotspot.h"
 #include "interaction/PlayerInput.h"
 #include "interaction/PlayerInteraction.h"
-#include "inventory/InvInstance.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -20,12 +19,6 @@ namespace Vel
 {
 namespace
 {
-
-bool IsDraggingItem(const SettingsManager& settings)
-{
-    const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && InvInstance::IsValid(inventory->selectedInstance.get()) && settings.InventoryDragDrop();
-}
 
 /// As a part of the longer side of the screen.
 float OnScreen(engine::Vector2 distance)
@@ -60,6 +53,12 @@ bool DoesHotspotPreventCameraDrag(const SettingsManager& settings)
 }
 
 } // namespace
+
+bool PlayerInput::IsDraggingItem(const SettingsManager& settings)
+{
+    const RuntimeInventory* inventory = KickStarter::runtimeInventory();
+    return inventory && inventory->SelectedItem() && settings.InventoryDragDrop();
+}
 
 void PlayerInput::EnforcePreInventoryDragState()
 {

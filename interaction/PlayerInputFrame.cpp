@@ -176,11 +176,10 @@ void PlayerInput::UpdateTouch(const SettingsManager& settings)
     else Release();
     SetDoubleClickState();
 
-    if (movesCursor)
-    {
-        const bool wasShort = touchTime > 0 && touchTime < touchThreshold;
-        touchTime = touches > 0 ? touchTime + GetDeltaTime() : wasShort ? -1 : 0;
-    }
+    const bool isShort = touchTime > 0 && touchTime < touchThreshold;
+    if (!movesCursor) touchTime = 0;
+    else if (touches > 0) touchTime += GetDeltaTime();
+    else touchTime = isShort ? -1 : 0;
     freeAim = GetSmoothFreeAim(ReadTouchFreeAim(settings));
 }
 
@@ -281,10 +280,7 @@ bool PlayerInput::IsCursorReadable() const
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings || settings->inputMethod != InputMethod::TouchScreen || mouseState != MouseState::Normal) return true;
 
-    const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    const bool isDraggingItem =
-        inventory && InvInstance::IsValid(inventory->selectedInstance.get()) && settings->InventoryDragDrop();
-    return isDraggingItem || settings->CanDragCursor();
+    return IsDraggingItem(*settings) || settings->CanDragCursor();
 }
 
 // --- Verbs ---

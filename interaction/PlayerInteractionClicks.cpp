@@ -399,9 +399,9 @@ void PlayerInteraction::ClickButton(InteractionType interactionType, int selecte
         chosen = selectedCursorID == -1 ? hotspot->GetFirstUseButton() : FindUseButton(selectedCursorID);
         if (!chosen && selectedCursorID != -1 && KickStarter::cursorManager()->AllowUnhandledIcons())
         {
+            GiveUpClick(); // first, since the script may run another interaction
             RunUnhandledVerb(selectedCursorID, hotspot);
-            KickStarter::runtimeInventory()->SetNull();
-            return GiveUpClick();
+            return KickStarter::runtimeInventory()->SetNull();
         }
         break;
     case InteractionType::Examine: chosen = hotspot->lookButton.get(); break;

@@ -173,9 +173,8 @@ void PlayerInteraction::UpdateInteractionLabel(int language)
     if (hotspot) return hotspotLabelData.SetData(hotspot, item, hotspot->GetFullLabel(language, -1));
     if (item)
     {
-        const bool isInLabel = cursorManager->inventoryHandling == InventoryHandling::ChangeHotspotLabel ||
-                               cursorManager->inventoryHandling == InventoryHandling::ChangeCursorAndHotspotLabel;
-        if (cursorManager->onlyShowInventoryLabelOverHotspots || !isInLabel) return hotspotLabelData.ClearString();
+        if (cursorManager->onlyShowInventoryLabelOverHotspots || !cursorManager->DoesItemChangeLabel())
+            return hotspotLabelData.ClearString();
         return hotspotLabelData.SetData(item, item->GetHotspotPrefixLabel(language, true));
     }
 

@@ -46,7 +46,7 @@ void PlayerInteraction::UseObject(std::shared_ptr<InvInstance> selectedInvInstan
     if (hotspotMovingTo && hotspotMovingTo == hotspot && input && input->LastClickWasDouble())
     {
         if (events) events->Call_OnDoubleClickHotspot(hotspot, chosen);
-        if (!hotspot) return;
+        if (!hotspot) return StopInteraction();
 
         const bool isUsedDirectly =
             hotspot->oneClick || settings.interactionMethod == Vel_InteractionMethod::ContextSensitive;

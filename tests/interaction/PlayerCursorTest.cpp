@@ -1,4 +1,6 @@
 #include "interaction/PlayerCursor.h"
+#include "camera/MainCamera.h"
+#include "camera/_Camera.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
 #include "engine/ui/Canvas.h"
@@ -141,6 +143,23 @@ TEST_F(PlayerCursorTest, ShowsWhatTheNextClickDoes)
     EXPECT_EQ(ShownPicture(), "wait");
     manager.waitIcon.texture = nullptr;
     EXPECT_EQ(ShownPicture(), "none");
+}
+
+TEST_F(PlayerCursorTest, ADraggedCameraShowsAlsoOverAHotspot)
+{
+    auto& camera = Add<_Camera>();
+    camera.isDragControlled = true;
+    KickStarter::mainCamera()->SetGameCamera(&camera);
+    manager.cameraDragIcon.texture = MakeTexture("drag");
+    manager.allowInteractionCursor = true;
+    PointAt(&hotspot);
+
+    MoveTo(10, 10);
+    Press(Control::MouseLeft);
+    RunFrame();
+    EXPECT_EQ(ShownPicture(), "talk");
+    MoveTo(200, 10);
+    EXPECT_EQ(ShownPicture(), "drag");
 }
 
 TEST_F(PlayerCursorTest, EachChangeIsAnnouncedOnce)

@@ -158,11 +158,13 @@ TEST_F(PlayerInputTest, AFingerCanPushACursorAndClicksWithATap)
     // A longer touch moves the cursor, and is no tap.
     Touch(TouchPhase::Began);
     Run(0.3);
-    Touch(TouchPhase::Moved, {130, 90});
+    Touch(TouchPhase::Moved, {101, 100});
+    RunFrame();
+    Touch(TouchPhase::Moved, {131, 90});
     RunFrame();
     EXPECT_NEAR(input.GetMousePosition().x, 330, 1);
     EXPECT_NEAR(input.GetMousePosition().y, 190, 1);
-    Touch(TouchPhase::Ended, {130, 90});
+    Touch(TouchPhase::Ended, {131, 90});
     Play({{nullptr, LetGo, LetGo}, {nullptr, Normal, Normal}, {nullptr, Normal, Normal}});
 }
 

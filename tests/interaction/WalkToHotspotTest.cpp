@@ -132,6 +132,24 @@ TEST_F(WalkToHotspotTest, AScriptMayRunTheNextInteraction)
                               "interact Window", "deselect Window", "use3", "more"}));
 }
 
+TEST_F(WalkToHotspotTest, AScriptForAnUnhandledVerbMaySendThePlayerOn)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    cursorManager.unhandledCursorInteractions = {nullptr, nullptr, &MakeAsset("unhandled")};
+    AddMarker({3, 0});
+    static engine::Ref<Hotspot> next;
+    next = &door;
+    const auto useNext = +[](ActionList*, ActionListAsset* asset, int, bool)
+    {
+        if (asset) KickStarter::playerInteraction()->UseHotspot(next);
+    };
+
+    EventManager::OnBeginActionList.Add(useNext);
+    interaction.UseHotspot(&AddHotspot("Window"), 8);
+    EventManager::OnBeginActionList.Remove(useNext);
+    EXPECT_EQ(interaction.GetHotspotMovingTo(), &door);
+}
+
 TEST_F(WalkToHotspotTest, ADoubleClickHurries)
 {
     const auto doubleClick = [&]
