@@ -273,11 +273,13 @@ void PlayerInteraction::SelectHotspot(Hotspot* newHotspot)
 
 void PlayerInteraction::DeselectHotspot(bool isInstant)
 {
-    if (!hotspot) return;
-
-    if (isInstant) hotspot->DeselectInstant();
-    else hotspot->Deselect();
+    // Forgotten first, since a listener may select another one.
+    Hotspot* deselected = hotspot;
     hotspot = nullptr;
+    if (!deselected) return;
+
+    if (isInstant) deselected->DeselectInstant();
+    else deselected->Deselect();
 }
 
 namespace

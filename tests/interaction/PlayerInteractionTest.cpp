@@ -283,6 +283,20 @@ TEST_F(PlayerInteractionTest, ScriptsCanChooseTheHotspot)
     EXPECT_EQ(TakeLog(), (Log{"select Door", "deselect Door"}));
 }
 
+TEST_F(PlayerInteractionTest, WhoHearsThatAHotspotWasLeftMaySelectAnother)
+{
+    settings->hotspotDetection = HotspotDetection::CustomScript;
+    static engine::Ref<Hotspot> next;
+    next = &AddHotspot("Window");
+    const auto selectNext = +[](Hotspot*) { next->SetAsActive(); };
+
+    AddHotspot("Door").SetAsActive();
+    EventManager::OnHotspotDeselect.Add(selectNext);
+    interaction.DeselectHotspot();
+    EventManager::OnHotspotDeselect.Remove(selectNext);
+    EXPECT_EQ(interaction.GetActiveHotspot(), next);
+}
+
 TEST_F(PlayerInteractionTest, TellsWhereTheHotspotLiesFromTheTopOfTheScreen)
 {
     const engine::Vector3 corner = KickStarter::CameraMain()->ScreenToWorld({0, 0, 0});
