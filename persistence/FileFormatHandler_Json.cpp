@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "engine/formats/RecordJson.h"
 #include "kernel/VelDebug.h"
+#include <algorithm>
 
 namespace Vel
 {
@@ -10,6 +11,39 @@ namespace
 {
 
 constexpr std::string_view roomDelimiter = "|ROOMDELIMITER|";
+
+/// What these records have held ever since there were any: a text without it isn't whole.
+constexpr std::pair<std::string_view, std::string_view> firstFields[] = {
+    {"VideoPlayerData", "isPlaying"},
+    {"VideoPlayerData", "clipAssetID"},
+    {"ActionListParamData", "paramData"},
+    {"AnimatorData", "layerWeightData"},
+    {"ColliderData", "isOn"},
+    {"ContainerData", "_linkedIDs"},
+    {"ConversationData", "_optionStates"},
+    {"FootstepSoundData", "walkSounds"},
+    {"HotspotData", "buttonStates"},
+    {"MaterialData", "_materialIDs"},
+    {"MoveableData", "trackValue"},
+    {"NameData", "newName"},
+    {"NavMesh2DData", "_linkedIDs"},
+    {"NPCData", "isHeadTurning"},
+    {"ParticleSystemData", "isPaused"},
+    {"ShapeableData", "_activeKeyIDs"},
+    {"SoundData", "isPlaying"},
+    {"TimelineData", "timelineAssetID"},
+    {"TrackData", "enabledStates"},
+    {"TransformData", "bringBack"},
+    {"TriggerData", "isOn"},
+    {"VariablesData", "variablesData"},
+    {"VisibilityData", "useDefaultTintMap"},
+};
+
+bool HoldsFirstFields(std::string_view text, const engine::Type& type)
+{
+    return std::ranges::all_of(firstFields, [&](const auto& entry)
+                               { return entry.first != type.GetShortName() || text.find(entry.second) != text.npos; });
+}
 
 /// Different types may have the same fields, so the first one names the type.
 std::string Beginning(const engine::Type& type)
@@ -31,7 +65,7 @@ bool FileFormatHandler_Json::Read(std::string_view text, void* value, const engi
     {
         if (engine::FromJson(text, value, type)) return true;
     }
-    else if (IsRecordOf(text, type.type()))
+    else if (IsRecordOf(text, type.type()) && HoldsFirstFields(text, type.type()))
     {
         text.remove_prefix(Beginning(type.type()).size());
         if (engine::FromJson("{" + std::string(text), value, type)) return true;

@@ -87,7 +87,7 @@ Paths* Serializer::RestorePathData(Paths* path, const std::string& pathData)
     for (const std::string& entry : engine::Split(pathData, "|"))
     {
         const std::vector<std::string> parts = engine::Split(entry, ":");
-        if (parts.size() < 3) break;
+        if (parts.size() < 3) continue;
 
         const auto coordinate = [&parts](int index) { return engine::ParseFloat(parts[index]).value_or(0); };
         path->nodes.emplace_back(coordinate(0), coordinate(1), coordinate(2));

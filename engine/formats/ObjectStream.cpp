@@ -53,7 +53,8 @@ std::string Int(std::int32_t value)
 std::string TextLength(std::size_t length)
 {
     std::string bytes;
-    for (; length > 127; length >>= 7) bytes += Byte(128 | (length & 127));
+    for (; length > 127; length >>= 7)
+        bytes += Byte(128 | (length & 127));
     return bytes + Byte(static_cast<std::uint8_t>(length));
 }
 
@@ -104,18 +105,18 @@ Member Describe(const FieldType& type)
     RefuseKind();
 }
 
-std::string Describe(const Type& type)
+using Fields = std::vector<const Field*>;
+
+std::string Describe(const Fields& fields)
 {
-    std::string names, kinds, details;
-    for (const Field& field : type.GetFields())
+    std::string kinds, details;
+    for (const Field* field : fields)
     {
-        const Member member = Describe(*field.type);
-        names += Name(field.name);
+        const Member member = Describe(*field->type);
         kinds += Byte(member.kind);
         details += member.details;
     }
-    const auto count = static_cast<std::int32_t>(type.GetFields().size());
-    return Name(type.GetName()) + Int(count) + names + kinds + details + Int(libraryId);
+    return kinds + details;
 }
 
 /// Goes through a value in the order of the stream. Writing and reading share it, so that they can't differ.
@@ -129,7 +130,8 @@ public:
         else lists.push_back({TakeId(), value, &type});
 
         // A list stands behind the records that refer to it, and may itself lead to more.
-        for (; !lists.empty(); lists.pop_front()) List(lists.front());
+        for (; !lists.empty(); lists.pop_front())
+            List(lists.front());
         Frame(Byte(StreamEnd));
     }
 
@@ -140,6 +142,8 @@ protected:
     virtual void Frame(std::string_view bytes) = 0;
     virtual void Number(void* value, const FieldType& type) = 0;
     virtual void Text(std::string& text) = 0;
+    /// The fields of the class that the stream holds, with their names.
+    virtual Fields FieldNames(const Type& type) = 0;
     virtual std::size_t Count(void* list, const FieldType& type) = 0;
 
 private:
@@ -150,8 +154,14 @@ private:
         const FieldType* type;
     };
 
+    struct ClassInStream
+    {
+        std::int32_t firstRecord = 0; ///< it describes the class
+        Fields fields;
+    };
+
     std::deque<PendingList> lists;
-    std::unordered_map<const Type*, std::int32_t> classes; ///< with the first record, which describes the class
+    std::unordered_map<const Type*, ClassInStream> classes;
     std::int32_t nextId = rootId;
 
     std::int32_t TakeId()
@@ -179,11 +189,18 @@ private:
     void Record(void* value, const Type& type)
     {
         const std::int32_t id = TakeId();
-        const auto [known, isNew] = classes.try_emplace(&type, id);
-        if (isNew) Frame(Byte(NewClass) + Int(id) + Describe(type));
-        else Frame(Byte(KnownClass) + Int(id) + Int(known->second));
+        const auto [found, isNew] = classes.try_emplace(&type);
+        ClassInStream& known = found->second;
+        if (isNew)
+        {
+            Frame(Byte(NewClass) + Int(id) + Name(type.GetName()));
+            known = {id, FieldNames(type)};
+            Frame(Describe(known.fields) + Int(libraryId));
+        }
+        else Frame(Byte(KnownClass) + Int(id) + Int(known.firstRecord));
 
-        for (const Field& field : type.GetFields()) Value(field.In(value), *field.type);
+        for (const Field* field : known.fields)
+            Value(field->In(value), *field->type);
     }
 
     void List(const PendingList& list)
@@ -205,7 +222,8 @@ private:
             count = Count(list.value, *list.type);
             Frame(member.details);
         }
-        for (std::size_t index = 0; index < count; ++index) Value(list.type->at(list.value, index), element);
+        for (std::size_t index = 0; index < count; ++index)
+            Value(list.type->at(list.value, index), element);
     }
 };
 
@@ -218,6 +236,18 @@ private:
     void Frame(std::string_view bytes) override { stream += bytes; }
     void Number(void* value, const FieldType& type) override { stream.append(static_cast<char*>(value), type.size); }
     void Text(std::string& text) override { stream += Name(text); }
+
+    Fields FieldNames(const Type& type) override
+    {
+        Fields fields;
+        stream += Int(static_cast<std::int32_t>(type.GetFields().size()));
+        for (const Field& field : type.GetFields())
+        {
+            stream += Name(field.name);
+            fields.push_back(&field);
+        }
+        return fields;
+    }
 
     std::size_t Count(void* list, const FieldType& type) override
     {
@@ -274,10 +304,33 @@ private:
         text = Take(length);
     }
 
+    std::int32_t TakeInt()
+    {
+        std::int32_t value;
+        std::memcpy(&value, Take(sizeof value).data(), sizeof value);
+        return value;
+    }
+
+    /// A field that the class has gained since the stream was written is passed over, and keeps its default.
+    Fields FieldNames(const Type& type) override
+    {
+        const std::int32_t count = TakeInt();
+        Fields fields;
+        for (const Field& field : type.GetFields())
+        {
+            const std::string name = Name(field.name);
+            if (std::ssize(fields) == count || !rest.starts_with(name)) continue;
+
+            rest.remove_prefix(name.size());
+            fields.push_back(&field);
+        }
+        if (std::ssize(fields) != count) throw Damaged();
+        return fields;
+    }
+
     std::size_t Count(void* list, const FieldType& type) override
     {
-        std::int32_t count;
-        std::memcpy(&count, Take(sizeof count).data(), sizeof count);
+        const std::int32_t count = TakeInt();
         if (count < 0 || static_cast<std::size_t>(count) > rest.size() / SmallestSize(*type.element)) throw Damaged();
 
         if (type.resize) type.resize(list, count);
@@ -290,11 +343,7 @@ private:
     {
         if (IsNumber(type)) return type.size;
         if (type.kind == Kind::Text) return 6;
-        if (type.kind == Kind::List) return 5;
-
-        std::size_t size = 9;
-        for (const Field& field : type.type().GetFields()) size += SmallestSize(*field.type);
-        return size;
+        return type.kind == Kind::List ? 5 : 9;
     }
 };
 

@@ -75,14 +75,17 @@ bool ReadInteger(const Json& json, void* value, const FieldType& type)
 
 bool ReadRecord(const Json& json, void* value, const Type& type)
 {
-    if (!json.is_object() || json.size() != type.GetFields().size()) return false;
+    if (!json.is_object()) return false;
 
+    std::size_t count = 0;
     for (const Field& field : type.GetFields())
     {
         const auto found = json.find(field.name);
-        if (found == json.end() || !Read(*found, field.In(value), *field.type)) return false;
+        if (found == json.end()) continue;
+        if (!Read(*found, field.In(value), *field.type)) return false;
+        ++count;
     }
-    return true;
+    return count == json.size();
 }
 
 bool ReadList(const Json& json, void* value, const FieldType& type)

@@ -10,7 +10,8 @@ namespace engine
 // write there is `DataReader`.
 
 std::string ToJson(const void* value, const FieldType& type);
-/// Every field must be there, and nothing else. False leaves the value half filled, so give it a new one.
+/// A field that isn't there keeps its default, as the record may have gained it since; one that is unknown is refused.
+/// False leaves the value half filled, so give it a new one.
 bool FromJson(std::string_view text, void* value, const FieldType& type);
 
 } // namespace engine

@@ -93,7 +93,8 @@ bool ReadRecord(const pugi::xml_node& element, void* value, const Type& type)
     pugi::xml_node child = element.first_child();
     for (const Field& field : type.GetFields())
     {
-        if (field.name != child.name() || !Read(child, field.In(value), *field.type)) return false;
+        if (field.name != child.name()) continue;
+        if (!Read(child, field.In(value), *field.type)) return false;
         child = child.next_sibling();
     }
     return !child;

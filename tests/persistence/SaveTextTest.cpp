@@ -36,6 +36,27 @@ struct LampData : RememberData
     bool isOn = false;
 };
 
+// The same record in two builds of a game; the names are as long, so that one can stand for the other in a text.
+
+struct RoomOfOld
+{
+    REFLECT_VALUE(RoomOfOld, number, name)
+
+    int number = 0;
+    std::string name;
+};
+
+struct RoomToday
+{
+    REFLECT_VALUE(RoomToday, colors, number, isDark, name, exits)
+
+    std::vector<std::string> colors = {"white"};
+    int number = 0;
+    bool isDark = true;
+    std::string name;
+    std::vector<ScriptData> exits;
+};
+
 std::string Escape(const std::string& part)
 {
     return engine::ReplaceAll(part, "||", "*DOUBLEPIPE*");
@@ -67,6 +88,8 @@ INSTANTIATE_TEST_SUITE_P(Formats, SaveTextTest,
 
 REGISTER_TYPE(DoorData)
 REGISTER_TYPE(LampData)
+REGISTER_TYPE(RoomOfOld)
+REGISTER_TYPE(RoomToday)
 
 TEST_P(SaveTextTest, KeepsEveryFieldOfASavedGame)
 {
@@ -106,6 +129,30 @@ TEST_P(SaveTextTest, GivesARecorderOnlyItsOwnRecord)
     ASSERT_TRUE(read);
     EXPECT_EQ(read->objectID, 7);
     EXPECT_TRUE(read->isOn);
+}
+
+TEST_P(SaveTextTest, ReadsWhatWasSavedBeforeTheRecordGainedFields)
+{
+    const bool isBinary = GetParam()->GetSaveMethod() == "Binary";
+    const auto renamed = [=](const std::string& text, std::string_view from, std::string_view to)
+    {
+        return isBinary ? engine::ToBase64(engine::ReplaceAll(*engine::FromBase64(text), from, to))
+                        : engine::ReplaceAll(text, from, to);
+    };
+    const std::vector<RoomOfOld> saved = {{7, "Hall"}, {8, "Attic"}};
+    const auto read = GetParam()->DeserializeObject<std::vector<RoomToday>>(
+        renamed(GetParam()->SerializeObject(saved), "RoomOfOld", "RoomToday"));
+    ASSERT_TRUE(read);
+    ASSERT_EQ(read->size(), 2);
+    EXPECT_EQ(read->back().number, 8);
+    EXPECT_EQ(read->back().name, "Attic");
+    EXPECT_EQ(read->back().colors, std::vector<std::string>{"white"});
+    EXPECT_TRUE(read->back().isDark);
+    EXPECT_EQ(log.Lines().size(), 0);
+
+    // A field that nobody knows shows that the text is damaged.
+    EXPECT_FALSE(GetParam()->DeserializeObject<std::vector<RoomOfOld>>(
+        renamed(GetParam()->SerializeObject(std::vector<RoomToday>(1)), "RoomToday", "RoomOfOld")));
 }
 
 TEST_P(SaveTextTest, RefusesEveryTextThatIsCutShort)
@@ -238,6 +285,15 @@ TEST(SaveCompressionTest, HelperKeepsTextsAndFiles)
     std::getline(std::ifstream(file), content);
     EXPECT_EQ(content, "one two one two one two");
     EXPECT_FALSE(CompressionHelper::DecompressFile(folder.path / "missing"));
+}
+
+TEST(JsonTextTest, RefusesARecordWithoutItsFirstField)
+{
+    const engine::LogCapture log;
+    const FileFormatHandler_Json json;
+    const std::string text = json.SerializeObject(TransformData());
+    EXPECT_TRUE(json.DeserializeObject<TransformData>(engine::ReplaceAll(text, "\"parentIsNPC\":false,", "")));
+    EXPECT_FALSE(json.DeserializeObject<TransformData>(engine::ReplaceAll(text, "\"bringBack\":false,", "")));
 }
 
 TEST(OptionsTextTest, StartsAnewAfterTheFormatHasChanged)
