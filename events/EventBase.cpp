@@ -11,6 +11,14 @@ REGISTER_TYPE(Vel::EventBase)
 namespace Vel
 {
 
+void EventBase::ListenAll(const std::vector<std::shared_ptr<EventBase>>& bindings, bool on)
+{
+    for (const auto& binding : bindings)
+    {
+        if (binding) binding->Listen(on);
+    }
+}
+
 const std::vector<int>& EventBase::ParameterIDs()
 {
     parameterIDs.resize(ParameterReferences().size(), -1);

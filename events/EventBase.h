@@ -55,6 +55,8 @@ public:
 
     void Register() { Listen(true); }
     void Unregister() { Listen(false); }
+    /// Registers or unregisters a list of bindings, some of which may be none.
+    static void ListenAll(const std::vector<std::shared_ptr<EventBase>>& bindings, bool on);
     /// Hands the values, in the order of `ParameterReferences`, to the list's parameters. One that doesn't fit is left
     /// out; the list runs all the same.
     void Run(const std::vector<Value>& values = {});
@@ -89,10 +91,8 @@ protected:
     void Hear(bool on, engine::Event<void(Arguments...)>& event, Others&... others)
     {
         void (EventBase::*const handler)(Arguments...) = &EventBase::OnEvent<react, variant>;
-        if (on)
-            event.Add(this, handler);
-        else
-            event.Remove(this, handler);
+        if (on) event.Add(this, handler);
+        else event.Remove(this, handler);
 
         if constexpr (sizeof...(others) > 0) Hear<react, variant + 1>(on, others...);
     }

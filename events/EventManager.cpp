@@ -16,24 +16,12 @@ namespace Vel
 
 void EventManager::OnEnabled()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
-
-    for (const auto& binding : settings->events)
-    {
-        if (binding) binding->Register();
-    }
+    if (const SettingsManager* settings = KickStarter::settingsManager()) EventBase::ListenAll(settings->events, true);
 }
 
 void EventManager::OnDisabled()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
-
-    for (const auto& binding : settings->events)
-    {
-        if (binding) binding->Unregister();
-    }
+    if (const SettingsManager* settings = KickStarter::settingsManager()) EventBase::ListenAll(settings->events, false);
 }
 
 // --- Game ---
@@ -125,10 +113,8 @@ void EventManager::Call_OnBeforeChangeScene(const std::string& nextSceneName)
 void EventManager::Call_OnDelayChangeScene(SceneInfo* sceneInfo, const std::function<void()>& callback)
 {
     // With handlers the change waits until one of them calls back.
-    if (OnDelayChangeScene.HasHandlers())
-        OnDelayChangeScene(sceneInfo, callback);
-    else
-        callback();
+    if (OnDelayChangeScene.HasHandlers()) OnDelayChangeScene(sceneInfo, callback);
+    else callback();
 }
 
 void EventManager::Call_OnAwaitSceneActivation(const std::string& nextSceneName)

@@ -10,22 +10,12 @@ namespace Vel
 
 void EventRunner::OnEnabled()
 {
-    if (!KickStarter::settingsManager()) return;
-
-    for (const auto& binding : events)
-    {
-        if (binding) binding->Register();
-    }
+    if (KickStarter::settingsManager()) EventBase::ListenAll(events, true);
 }
 
 void EventRunner::OnDisabled()
 {
-    if (!KickStarter::settingsManager()) return;
-
-    for (const auto& binding : events)
-    {
-        if (binding) binding->Unregister();
-    }
+    if (KickStarter::settingsManager()) EventBase::ListenAll(events, false);
 }
 
 } // namespace Vel

@@ -92,7 +92,7 @@ protected:
             {"name": "chest", "components": [{"type": "Container"}]},
             {"name": "talk", "components": [{"type": "Conversation"}]},
             {"name": "box", "components": [{"type": "DragBase"}]}, {"name": "rail", "components": [{"type": "DragTrack"}]},
-            {"name": "lamp", "components": [{"type": "Variables", "vars": [{"type": "GVar", "id": 5}]}]},
+            {"name": "lamp", "components": [{"type": "Variables", "vars": [{"id": 5}]}]},
             {"name": "Runner", "components": [{"type": "EventRunner", "events": [)" + bindings + "]}]}");
         OpenScene("Second");
 
