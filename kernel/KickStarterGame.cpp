@@ -24,6 +24,7 @@
 #include "scripting/ActionListManager.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/RuntimeVariables.h"
+#include <locale>
 
 namespace Vel
 {
@@ -45,6 +46,8 @@ void KickStarter::Initialise()
         VelDebug::Log("Bypassing regular Vel startup because the current scene is the 'Loading' scene.");
         return;
     }
+    if (settings && settings->useInvariantCulture) std::locale::global(std::locale::classic());
+
     ClearVariables();
     SetGameEngine(&Owner());
     SetPersistentEngine();

@@ -116,8 +116,7 @@ int SceneChanger::NameToIndex(const std::string& sceneName) const
     if (found != buildScenes.end()) return found->BuildIndex();
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool mayBeElsewhere =
-        settings && settings->loadScenesFromAddressable && settings->referenceScenesInSave == ChooseSceneBy::Name;
+    const bool mayBeElsewhere = settings && settings->loadScenesFromAddressable && SceneInfo::ScenesGoByName();
     if (!mayBeElsewhere) VelDebug::LogWarning("The scene named '" + name + "' was not found in the Build settings.");
     return 0;
 }
@@ -248,8 +247,7 @@ void SceneChanger::ResetCurrentScene()
     if (Player* player = KickStarter::player()) engine::DestroyNow(&player->Owner());
     KickStarter::levelStorage()->ClearCurrentLevelData();
 
-    if (settings && settings->referenceScenesInSave == ChooseSceneBy::Name)
-        ChangeScene(CurrentSceneName(), false, true);
+    if (SceneInfo::ScenesGoByName()) ChangeScene(CurrentSceneName(), false, true);
     else ChangeScene(CurrentSceneIndex(), false, true);
 }
 

@@ -165,7 +165,6 @@ private:
     bool IsPreloaded(const SceneInfo& scene) const;
     void DropPreload();
 
-    bool AddSubScene(const SceneInfo& scene);
     bool RemoveMainScene(const std::string& label);
     bool RemoveSubScene(SubScene* subScene);
     engine::Routine CloseAtEndOfFrame(SceneInfo scene);

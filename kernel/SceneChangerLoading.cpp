@@ -202,7 +202,7 @@ void SceneChanger::PreloadScene(const std::string& nextSceneName)
 void SceneChanger::StartPreload(const SceneInfo& scene)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->loadScenesFromAddressable && settings->referenceScenesInSave == ChooseSceneBy::Name)
+    if (settings && settings->loadScenesFromAddressable && SceneInfo::ScenesGoByName())
     {
         VelDebug::LogWarning("Cannot preload scenes when they are loaded as addressable assets.");
         return;

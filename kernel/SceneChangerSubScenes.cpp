@@ -4,7 +4,6 @@
 #include "kernel/KickStarter.h"
 #include "kernel/MultiSceneChecker.h"
 #include "kernel/SceneChanger.h"
-#include "kernel/SettingsManager.h"
 #include "kernel/SubScene.h"
 #include "kernel/VelDebug.h"
 #include "persistence/LevelStorage.h"
@@ -18,12 +17,6 @@ namespace Vel
 
 namespace
 {
-
-bool ScenesGoByName()
-{
-    const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->referenceScenesInSave == ChooseSceneBy::Name;
-}
 
 SceneInfo InfoOf(const SubScene& subScene)
 {
@@ -104,7 +97,8 @@ void SceneChanger::RegisterSubScene(SubScene* subScene)
 {
     if (!subScene) return;
 
-    const SubScene* known = ScenesGoByName() ? GetSubScene(subScene->SceneName()) : GetSubScene(subScene->SceneIndex());
+    const SubScene* known =
+        SceneInfo::ScenesGoByName() ? GetSubScene(subScene->SceneName()) : GetSubScene(subScene->SceneIndex());
     if (known || std::ranges::count(subScenes, subScene, &engine::Ref<SubScene>::Get)) return;
 
     subScenes.emplace_back(subScene);
@@ -147,7 +141,7 @@ void SceneChanger::OnActiveSceneChanged(engine::Scene* oldScene, engine::Scene* 
     if (SubScene* subScene = EngineVersionHandler::GetSceneInstance<SubScene>(newScene)) subScene->MakeMain();
 
     // The old main scene may stay open beside the new one.
-    if (!oldScene || (!ScenesGoByName() && !FindBuildScene(oldScene->GetBuildIndex()))) return;
+    if (!oldScene || (!SceneInfo::ScenesGoByName() && !FindBuildScene(oldScene->GetBuildIndex()))) return;
 
     MultiSceneChecker* checker = MultiSceneChecker::GetSceneInstance(oldScene);
     if (checker) engine::scenes.CreateObject("").AddComponent<SubScene>().Initialise(*checker);
@@ -173,7 +167,7 @@ void SceneChanger::LoadPlayerData(const PlayerData& playerData, bool loadSubScen
     CloseSubScenes();
     if (!loadSubScenes) return;
 
-    const bool goByName = ScenesGoByName();
+    const bool goByName = SceneInfo::ScenesGoByName();
     for (const std::string& entry :
          engine::Split(goByName ? playerData.openSubSceneNames : playerData.openSubScenes, "|"))
     {

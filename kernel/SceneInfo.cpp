@@ -6,10 +6,15 @@
 namespace Vel
 {
 
-bool SceneInfo::GoesByName() const
+bool SceneInfo::ScenesGoByName()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return buildIndex < 0 || (settings && settings->referenceScenesInSave == ChooseSceneBy::Name);
+    return settings && settings->referenceScenesInSave == ChooseSceneBy::Name;
+}
+
+bool SceneInfo::GoesByName() const
+{
+    return buildIndex < 0 || ScenesGoByName();
 }
 
 bool SceneInfo::IsCurrentActive() const

@@ -11,6 +11,9 @@ class SceneInfo
 public:
     SceneInfo(int buildIndex, std::string filename) : buildIndex(buildIndex), filename(std::move(filename)) {}
 
+    /// Whether the game and its saves know scenes by their names rather than by their numbers.
+    static bool ScenesGoByName();
+
     /// -1 when only its name is known.
     int BuildIndex() const { return buildIndex; }
     /// Without folder and extension.

@@ -200,11 +200,16 @@ float SettingsManager::GetDestinationThreshold(float offset) const
 
 bool SettingsManager::IsInLoadingScene() const
 {
-    const engine::Scene* scene = useLoadingScreen ? engine::scenes.GetActive() : nullptr;
-    if (!scene) return false;
+    const engine::Scene* scene = engine::scenes.GetActive();
+    return scene && IsLoadingScene(*scene);
+}
 
-    return loadingSceneIs == ChooseSceneBy::Number ? scene->GetBuildIndex() == loadingScene
-                                                   : scene->name == loadingSceneName;
+bool SettingsManager::IsLoadingScene(const engine::Scene& scene) const
+{
+    if (!useLoadingScreen) return false;
+
+    return loadingSceneIs == ChooseSceneBy::Number ? scene.GetBuildIndex() == loadingScene
+                                                   : scene.name == loadingSceneName;
 }
 
 Vel::AspectRatioEnforcement SettingsManager::AspectRatioEnforcement()

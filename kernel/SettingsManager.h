@@ -16,6 +16,7 @@
 namespace engine
 {
 class MixerGroup;
+class Scene;
 class Texture;
 class Transform;
 } // namespace engine
@@ -371,6 +372,7 @@ public:
     // --- Screen, scenes and saves ---
 
     bool IsInLoadingScene() const;
+    bool IsLoadingScene(const engine::Scene& scene) const;
     /// -1 when none is enforced.
     float AspectRatio();
     Vel::AspectRatioEnforcement AspectRatioEnforcement();

@@ -156,8 +156,10 @@ void StateHandler::UpdateInteraction(const SettingsManager& settings)
         highlight->_Update();
 
     if (settings.hotspotDetection != HotspotDetection::MouseOver || !settings.scaleHighlightWithMouseProximity) return;
+
+    const bool isInGameplay = IsInGameplay();
     for (Hotspot* hotspot : hotspots)
-        hotspot->SetProximity(IsInGameplay());
+        hotspot->SetProximity(isInGameplay);
 }
 
 void StateHandler::OnLateFrame()
@@ -204,7 +206,8 @@ void StateHandler::OnGui()
     const bool isInLoadingScene = settings->IsInLoadingScene();
     if (isInLoadingScene || KickStarter::sceneChanger()->IsLoading())
     {
-        if (!menuIsOff) isInLoadingScene ? menus->DrawLoadingMenus() : menus->DrawMenus();
+        if (!menuIsOff && isInLoadingScene) menus->DrawLoadingMenus();
+        if (!menuIsOff && !isInLoadingScene) menus->DrawMenus();
         DrawCamera(!isInLoadingScene);
         return StatusBox::DrawDebugWindow();
     }

@@ -25,14 +25,7 @@ void SubScene::OnCreated()
 
     SetScene(*GetScene());
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->useLoadingScreen)
-    {
-        const bool isLoadingScene = settings->loadingSceneIs == ChooseSceneBy::Number
-                                        ? sceneIndex == settings->loadingScene
-                                        : sceneName == settings->loadingSceneName;
-        if (isLoadingScene) return;
-    }
-    sceneChanger->RegisterSubScene(this);
+    if (!settings || !settings->IsLoadingScene(*GetScene())) sceneChanger->RegisterSubScene(this);
 }
 
 void SubScene::OnDestroyed()
