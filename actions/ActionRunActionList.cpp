@@ -75,8 +75,8 @@ void ActionRunActionList::AssignValues(const ActionParameters& parameters)
 
     for (std::size_t index = 0; index < std::min(localParameters.size(), parameterIDs.size()); ++index)
     {
-        if (const ActionParameter* source = GetParameterWithID(parameters, parameterIDs[index]))
-            localParameters[index]->CopyValues(*source);
+        const ActionParameter* source = GetParameterWithID(parameters, parameterIDs[index]);
+        if (source && localParameters[index]) localParameters[index]->CopyValues(*source);
     }
 }
 
@@ -212,7 +212,7 @@ void ActionRunActionList::Skip()
         if (runtimeRunMode != RunMode::SetParametersOnly) actionList->Skip(GetStartIndex(actionList->actions));
         return;
     }
-    if (!invActionList) return;
+    if (!invActionList || invActionList->Contains(this)) return;
 
     SendParameters();
     if (runtimeRunMode == RunMode::SetParametersOnly) return;
@@ -246,7 +246,7 @@ void ActionRunActionList::SendParameters()
         }
         for (std::size_t index = 0; index < std::min(localParameters.size(), target.size()); ++index)
         {
-            localParameters[index]->ID = target[index]->ID;
+            if (localParameters[index]) localParameters[index]->ID = target[index]->ID;
         }
     }
     auto synced = SetParametersBase::SyncLists(target, {localParameters, parameterIDs});

@@ -49,10 +49,9 @@ float ActionVarCopy::Run()
 {
     if (!oldRuntimeVariable || !newRuntimeVariable) return 0;
 
-    ActionListManager* manager = KickStarter::actionListManager();
-    if (manager) manager->RegisterCutsceneVariable(newRuntimeVariable, parentList);
+    if (ActionListManager* manager = KickStarter::actionListManager())
+        manager->RegisterCutsceneVariable(newRuntimeVariable, parentList);
     newRuntimeVariable->CopyFromVariable(*oldRuntimeVariable, oldLocation);
-    if (manager) manager->VariableChanged();
     newRuntimeVariable->Upload(newLocation, newRuntimeVariables);
     return 0;
 }

@@ -40,7 +40,7 @@ public:
     int setParameterID = -1; ///< the parameter that supplies it
     int intValue = 0;
     float floatValue = 0;
-    bool boolValue = true;
+    bool boolValue = false;
     engine::Vector3 vector3Value;
     std::string stringValue;
     int lineID = -1;              ///< of the text's translations; -1 for none

@@ -31,7 +31,6 @@ void VariableReference::PrepareChange()
 void VariableReference::UploadVariable()
 {
     runtimeVariable->Upload(location, runtimeVariables);
-    if (ActionListManager* manager = KickStarter::actionListManager()) manager->VariableChanged();
 }
 
 } // namespace Vel

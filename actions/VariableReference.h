@@ -27,6 +27,7 @@ protected:
     void SetParentList(ActionList* list, LocalVariables* variablesOfScene);
     /// Steps in assets can't reach the variables of a scene.
     void FindVariable(const ActionParameters& parameters, bool isAssetFile);
+
     // Around each change
 
     void PrepareChange();

@@ -45,9 +45,7 @@ std::string ValueText(const GVar& variable, VariableLocation location)
     case VariableType::String:
         return AdvGame::PrepareStringForSaving(variable.textVal) + ":" + std::to_string(variable.textValLineID);
     case VariableType::Float: return engine::ToText(variable.floatVal);
-    case VariableType::Vector3:
-        return engine::ToText(variable.vector3Val.x) + "," + engine::ToText(variable.vector3Val.y) + "," +
-               engine::ToText(variable.vector3Val.z);
+    case VariableType::Vector3: return AdvGame::VectorToText(variable.vector3Val);
     case VariableType::SceneObject: return SceneObjectText(variable, location);
     case VariableType::EngineObject:
         return variable.objectVal ? AdvGame::PrepareStringForSaving(variable.textVal) : std::string();
@@ -74,15 +72,6 @@ std::string SaveSystem::CreateVariablesData(const GVars& vars, bool isOptionsDat
 
 namespace
 {
-
-engine::Vector3 ParseVector(const std::string& text)
-{
-    const std::vector<std::string> pieces = engine::Split(text, ",");
-    if (pieces.size() != 3) return {};
-
-    const auto number = [&](int index) { return engine::ParseFloat(pieces[index]).value_or(0); };
-    return {number(0), number(1), number(2)};
-}
 
 void TakeTemplate(GVar& variable, const std::string& name)
 {
@@ -131,7 +120,7 @@ void TakeValue(GVar& variable, const std::vector<std::string>& fields, bool isGl
     }
     case VariableType::Float: variable.SetFloatValue(engine::ParseFloat(value).value_or(0)); break;
     case VariableType::Vector3:
-        variable.SetVector3Value(ParseVector(AdvGame::PrepareStringForLoading(value)));
+        variable.SetVector3Value(AdvGame::ParseVector(AdvGame::PrepareStringForLoading(value)));
         break;
     case VariableType::SceneObject:
         if (!value.empty() && (isGlobal || variable.SaveTemplateReference()))

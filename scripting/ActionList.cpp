@@ -194,9 +194,8 @@ void ActionList::FinishPause()
 void ActionList::Resume(int startIndex, const std::vector<int>& indices, const std::string& parameterData,
                         bool rerunPreviousAction)
 {
-    const std::vector<int> resumeAt = indices; // the record that they come from may change
-    resumeIndices = resumeAt;
-    if (resumeAt.empty())
+    resumeIndices = indices;
+    if (indices.empty())
     {
         Kill();
         return Interact();
@@ -212,7 +211,7 @@ void ActionList::Resume(int startIndex, const std::vector<int>& indices, const s
     // So that a branch that ends at once leaves time for the others.
     waitedAnyFrame = true;
     const int run = runNumber;
-    for (int index : resumeAt)
+    for (int index : indices)
     {
         const bool isStep = index >= 0 && index < static_cast<int>(actions.size()) && actions[index];
         if (rerunPreviousAction || !isStep)

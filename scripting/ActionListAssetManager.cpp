@@ -34,8 +34,8 @@ void ActionListAssetManager::AddToList(RuntimeActionList* runtimeActionList, Act
         }
     }
     ActionListManager* manager = KickStarter::actionListManager();
-    const bool inSkipQueue = manager && manager->CanAddToSkipQueue(runtimeActionList, addToSkipQueue);
-    activeLists.push_back(std::make_shared<ActiveList>(runtimeActionList, inSkipQueue, startIndex));
+    activeLists.push_back(manager ? manager->CreateRecord(runtimeActionList, addToSkipQueue, startIndex)
+                                  : std::make_shared<ActiveList>(runtimeActionList, false, startIndex));
 }
 
 void ActionListAssetManager::AddToList(std::shared_ptr<ActiveList> record)
@@ -55,14 +55,6 @@ int ActionListAssetManager::GetNumInstances(const ActionListAsset* asset) const
 }
 
 // --- Ending ---
-
-void ActionListAssetManager::DestroyAssetList(const ActionListAsset* asset)
-{
-    for (const auto& record : std::vector(activeLists))
-    {
-        if (record->IsFor(asset)) record->Reset(true);
-    }
-}
 
 int ActionListAssetManager::EndAssetList(const ActionListAsset* asset, const Action* action, bool forceEndAll)
 {

@@ -28,8 +28,6 @@ public:
     bool IsListRunning(const ActionListAsset* asset) const;
     int GetNumInstances(const ActionListAsset* asset) const;
 
-    /// Also takes its runs out of the skip queue.
-    void DestroyAssetList(const ActionListAsset* asset);
     /// Passes over the run that holds the given step. Returns how many records are gone.
     int EndAssetList(const ActionListAsset* asset, const Action* action = nullptr, bool forceEndAll = false);
     void EndAssetList(const RuntimeActionList* runtimeActionList);

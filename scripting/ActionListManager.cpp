@@ -56,7 +56,7 @@ const std::vector<std::shared_ptr<ActiveList>>& ActionListManager::ListsWith(con
 void ActionListManager::AddToList(ActionList* list, bool addToSkipQueue, int startIndex)
 {
     std::erase_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
-    activeLists.push_back(std::make_shared<ActiveList>(list, CanAddToSkipQueue(list, addToSkipQueue), startIndex));
+    activeLists.push_back(CreateRecord(list, addToSkipQueue, startIndex));
 }
 
 void ActionListManager::AddToList(std::shared_ptr<ActiveList> record)
@@ -224,7 +224,7 @@ void ActionListManager::PurgeLists()
     if (ActionListAssetManager* assets = KickStarter::actionListAssetManager()) assets->PurgeLists();
 
     if (!shouldSave) return;
-    if (IsGameplayBlocked())
+    if (IsGameplayBlocked() || !listsToSkip.empty())
         saveAfterCutscene = true;
     else
         SaveSystem::SaveAutoSave();

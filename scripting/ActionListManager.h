@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
+#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -70,6 +71,8 @@ public:
     /// The player skips the cutscene.
     void EndCutscene();
     bool CanAddToSkipQueue(const ActionList* list, bool originalValue);
+    /// The record of a run that begins.
+    std::shared_ptr<ActiveList> CreateRecord(ActionList* list, bool addToSkipQueue, int startIndex);
     bool CanResetSkipVars(const ActionList* list) const;
     bool HasSkipQueue() const;
     bool AreAnyListsSkipping() const;
@@ -80,8 +83,6 @@ public:
     /// A step of the list is about to change the variable. Skipping the cutscene begins with the value that it has now,
     /// so that nothing is added twice.
     void RegisterCutsceneVariable(GVar* variable, const ActionList* list);
-    /// A step has changed a variable. No list waits for that.
-    void VariableChanged() {}
 
     // --- Saving: the paused lists of the scene, or of a sub-scene ---
 
@@ -99,6 +100,7 @@ protected:
 private:
     std::vector<std::shared_ptr<ActiveList>> activeLists;
     std::vector<NestedAwaitingActiveList> nestedAwaitingActiveLists;
+    std::deque<std::shared_ptr<ActiveList>> listsToSkip; ///< what is left of the cutscene that is being skipped
     std::vector<engine::Ref<engine::SceneObject>> skippableCutsceneSpawnedObjects;
     std::vector<engine::Ref<GVar>> skippableCutsceneVariables;
     bool saveAfterCutscene = false;
@@ -108,6 +110,7 @@ private:
 
     /// Those of the scene first, then those of assets.
     std::vector<std::shared_ptr<ActiveList>> AllLists() const;
+    bool IsSkipQueueOpen() const;
     const std::vector<std::shared_ptr<ActiveList>>& ListsWith(const ActionList* list) const;
     bool IsPending(const std::shared_ptr<ActiveList>& record) const;
     engine::Routine EndCutsceneCo();

@@ -42,10 +42,25 @@ bool ActionListManager::HasSkipQueue() const
                                [](const auto& record) { return record->IsRunning() && record->inSkipQueue; });
 }
 
+/// Also while only lists outside of it run on: those that have ended are skipped as well.
+bool ActionListManager::IsSkipQueueOpen() const
+{
+    return std::ranges::any_of(AllLists(), &ActiveList::inSkipQueue);
+}
+
+std::shared_ptr<ActiveList> ActionListManager::CreateRecord(ActionList* list, bool addToSkipQueue, int startIndex)
+{
+    // A list that is not to be added was started by one in the queue, which starts it again when it is skipped.
+    const bool isStartedByQueue = !addToSkipQueue && IsSkipQueueOpen();
+    const auto record = std::make_shared<ActiveList>(list, CanAddToSkipQueue(list, addToSkipQueue), startIndex);
+    record->isRepeatedBySkip = record->inSkipQueue || isStartedByQueue;
+    return record;
+}
+
 bool ActionListManager::CanAddToSkipQueue(const ActionList* list, bool originalValue)
 {
     if (!list->IsSkippable()) return false;
-    if (HasSkipQueue()) return originalValue;
+    if (IsSkipQueueOpen()) return originalValue;
 
     const Player* player = KickStarter::player();
     noPlayerOnStartQueue = !player;
@@ -69,7 +84,11 @@ void ActionListManager::ResetSkipVars(bool ignoreBlockCheck)
     if (!ignoreBlockCheck && IsGameplayBlocked()) return;
 
     ignoreNextConversationSkip = false;
-    for (const auto& record : AllLists()) record->inSkipQueue = false;
+    for (const auto& record : AllLists())
+    {
+        const bool awaitsSkip = std::ranges::find(listsToSkip, record) != listsToSkip.end();
+        if (!awaitsSkip) record->inSkipQueue = record->isRepeatedBySkip = false;
+    }
     skippableCutsceneSpawnedObjects.clear();
     skippableCutsceneVariables.clear();
     GlobalVariables::BackupAll();
@@ -89,7 +108,7 @@ void ActionListManager::RegisterCutsceneSpawnedObject(engine::SceneObject* objec
 void ActionListManager::RegisterCutsceneVariable(GVar* variable, const ActionList* list)
 {
     const auto record = list ? GetActiveList(list) : nullptr;
-    if (!record || !record->inSkipQueue) return;
+    if (!record || !record->isRepeatedBySkip) return;
     if (std::ranges::find(skippableCutsceneVariables, variable, &engine::Ref<GVar>::Get) !=
         skippableCutsceneVariables.end())
     {
@@ -128,17 +147,22 @@ engine::Routine ActionListManager::EndCutsceneCo()
     {
         if (variable) variable->RestoreBackupValue();
     }
+    skippableCutsceneVariables.clear();
 
-    std::vector<std::shared_ptr<ActiveList>> toSkip;
+    listsToSkip.clear();
     std::vector<std::shared_ptr<ActiveList>> toEnd;
     for (const auto& record : AllLists())
     {
-        const bool isSkippable = record->actionList && record->actionList->IsSkippable();
-        (record->inSkipQueue || !isSkippable ? toSkip : toEnd).push_back(record);
+        if (record->inSkipQueue)
+            listsToSkip.push_back(record);
+        else if (record->actionList && record->actionList->IsSkippable())
+            toEnd.push_back(record);
     }
     for (const auto& record : toEnd) record->Reset(true);
-    for (const auto& record : toSkip)
+    while (!listsToSkip.empty())
     {
+        const std::shared_ptr<ActiveList> record = listsToSkip.front();
+        listsToSkip.pop_front();
         record->Skip();
         while (AreAnyListsSkipping()) co_await engine::NextFrame();
     }

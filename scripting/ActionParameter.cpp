@@ -36,15 +36,6 @@ engine::SceneObject* FindByConstantID(int constantID)
     return found ? &found->Owner() : nullptr;
 }
 
-engine::Vector3 ParseVector(const std::string& text)
-{
-    const std::vector<std::string> pieces = engine::Split(text, ",");
-    if (pieces.size() != 3) return {};
-
-    const auto number = [&](int index) { return engine::ParseFloat(pieces[index]).value_or(0); };
-    return {number(0), number(1), number(2)};
-}
-
 } // namespace
 
 ActionParameter::ActionParameter(const std::vector<int>& usedIDs) : ID(FindFreeID(usedIDs))
@@ -196,9 +187,7 @@ std::string ActionParameter::GetValueAsString() const
     case ParameterType::String: return stringValue;
     case ParameterType::Float: return engine::ToText(floatValue);
     case ParameterType::EngineObject: return objectValue ? objectValue->name : std::string();
-    case ParameterType::Vector3:
-        return engine::ToText(vector3Value.x) + "," + engine::ToText(vector3Value.y) + "," +
-               engine::ToText(vector3Value.z);
+    case ParameterType::Vector3: return AdvGame::VectorToText(vector3Value);
     case ParameterType::PopUp:
     {
         const VariablesManager* manager = KickStarter::variablesManager();
@@ -285,7 +274,7 @@ void ActionParameter::LoadData(const std::string& data)
             objectValue = found;
         return;
     case ParameterType::Vector3:
-        if (!data.empty()) vector3Value = ParseVector(AdvGame::PrepareStringForLoading(data));
+        if (!data.empty()) vector3Value = AdvGame::ParseVector(AdvGame::PrepareStringForLoading(data));
         return;
     default: intValue = engine::ParseInt(data).value_or(0); return;
     }

@@ -41,6 +41,8 @@ public:
     std::string defaultClassName; ///< of the step that a new list begins with
     std::vector<std::shared_ptr<ActionType>> AllActions;
 
+    void OnLoaded() override { std::erase(AllActions, nullptr); } // entries that could not be read
+
     /// Empty, after a warning, when there is none.
     static std::string GetDefaultAction();
     std::string _GetDefaultAction();

@@ -16,6 +16,7 @@
 #include "scripting/AssetLoader.h"
 #include "scripting/RuntimeActionList.h"
 #include "speech/Conversation.h"
+#include <utility>
 
 namespace Vel
 {
@@ -47,6 +48,12 @@ ActiveList::ActiveList(ActionList* list, bool inSkipQueue, int startIndex)
       conversationOnEnd(list->conversation), gamePausedWhenStarted(IsGamePaused())
 {
     if (const auto* copy = engine::Cast<RuntimeActionList>(list)) actionListAsset = copy->assetSource;
+    if (!inSkipQueue) return;
+
+    for (const auto& parameter : list->GetParameters())
+    {
+        startParameters.push_back(std::make_shared<ActionParameter>(*parameter, true));
+    }
 }
 
 bool ActiveList::CanUnfreezePauseMenus() const
@@ -68,19 +75,21 @@ void ActiveList::Reset(bool removeFromSkipQueue)
 void ActiveList::Skip()
 {
     if (!inSkipQueue) return;
-
-    ActionListAssetManager* assets = KickStarter::actionListAssetManager();
-    if (!actionListAsset || !assets)
+    if (actionListAsset)
     {
-        if (actionList) actionList->Skip(startIndex);
-        return;
+        // Still counts as queued, so that the new copy takes the same outputs again.
+        Reset(false);
+        actionListAsset->AssignParameterValues(startParameters);
+        actionList = AdvGame::SkipActionListAsset(actionListAsset, startIndex, conversationOnEnd);
     }
-    // Still counts as queued, so that the new copy takes the same outputs again.
-    const bool wasRunning = isRunning;
-    assets->DestroyAssetList(actionListAsset);
-    isRunning = wasRunning;
-    inSkipQueue = true;
-    actionList = AdvGame::SkipActionListAsset(actionListAsset, startIndex, conversationOnEnd);
+    else if (actionList)
+    {
+        for (const auto& start : startParameters)
+        {
+            if (ActionParameter* parameter = actionList->GetParameter(start->ID)) parameter->CopyValues(*start);
+        }
+        actionList->Skip(startIndex);
+    }
 }
 
 void ActiveList::RunConversation()
@@ -97,7 +106,9 @@ void ActiveList::Resume(RuntimeActionList* runtimeActionList, bool rerunPausedAc
         actionList = runtimeActionList;
         isRunning = true;
     }
-    if (actionList) actionList->Resume(startIndex, resumeIndices, parameterData, rerunPausedActions);
+    // The place is left: once the run has ended, there is nothing more to go on from.
+    const std::vector<int> indices = std::exchange(resumeIndices, {});
+    if (actionList) actionList->Resume(startIndex, indices, parameterData, rerunPausedActions);
     gamePausedWhenStarted = IsGamePaused();
 }
 

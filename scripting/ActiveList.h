@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include "scripting/ActionParameter.h"
 #include <string>
 #include <vector>
 
@@ -20,6 +21,8 @@ public:
     engine::Ref<ActionListAsset> actionListAsset;
     int startIndex = 0;
     bool inSkipQueue = false;
+    bool isRepeatedBySkip = false;    ///< skipping the cutscene does anew all that the run has done
+    ActionParameters startParameters; ///< with the values that it began with; only while it is in the skip queue
     bool isRunning = false;
     std::vector<int> resumeIndices; ///< the steps at which a paused run stopped
     engine::Ref<Conversation> conversationOnEnd;

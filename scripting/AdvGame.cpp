@@ -19,6 +19,20 @@ std::string AdvGame::PrepareStringForLoading(const std::string& text)
     return engine::ReplaceAll(engine::ReplaceAll(text, "*PIPE*", "|"), "*COLON*", ":");
 }
 
+std::string AdvGame::VectorToText(const engine::Vector3& vector)
+{
+    return engine::ToText(vector.x) + "," + engine::ToText(vector.y) + "," + engine::ToText(vector.z);
+}
+
+engine::Vector3 AdvGame::ParseVector(const std::string& text)
+{
+    const std::vector<std::string> parts = engine::Split(text, ",");
+    if (parts.size() != 3) return {};
+
+    const auto number = [&](int index) { return engine::ParseFloat(parts[index]).value_or(0); };
+    return {number(0), number(1), number(2)};
+}
+
 std::string AdvGame::CombineLanguageString(const std::string& string1, const std::string& string2, int languageIndex,
                                            bool separateWithSpace)
 {

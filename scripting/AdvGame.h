@@ -54,6 +54,10 @@ public:
     // Save strings join records with "|" and fields with ":", which must not occur inside a value.
     static std::string PrepareStringForSaving(const std::string& text);
     static std::string PrepareStringForLoading(const std::string& text);
+    /// As "1,2.5,3".
+    static std::string VectorToText(const engine::Vector3& vector);
+    /// Zero for a text that isn't made of three parts.
+    static engine::Vector3 ParseVector(const std::string& text);
 
     /// The parts of a label, such as "Use" and "key", in the order of the language.
     static std::string CombineLanguageString(const std::string& string1, const std::string& string2, int languageIndex,

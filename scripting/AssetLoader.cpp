@@ -1,4 +1,5 @@
 #include "scripting/AssetLoader.h"
+#include "engine/animation/AnimationClip.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Texture.h"
@@ -22,6 +23,7 @@ std::string GetFolder(const engine::Type& type)
 {
     if (type.IsA(engine::Texture::StaticType())) return "SaveableData/Textures/";
     if (type.IsA(engine::AudioClip::StaticType())) return "SaveableData/Audio/";
+    if (type.IsA(engine::AnimationClip::StaticType())) return "SaveableData/Animations/";
     if (type.IsA(ActionListAsset::StaticType())) return "SaveableData/ActionLists/";
     return {};
 }

@@ -1,4 +1,5 @@
 #include "actions/ActionRandomCheck.h"
+#include "actions/ActionRunActionList.h"
 #include "actions/ActionTimerSet.h"
 #include "actions/ActionVarCheck.h"
 #include "actions/ActionVarCopy.h"
@@ -9,6 +10,7 @@
 #include "engine/animation/Animator.h"
 #include "menus/Menu.h"
 #include "menus/MenuInput.h"
+#include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
 #include "scripting/Timer.h"
@@ -99,6 +101,49 @@ TEST_F(VariableStepsTest, SkippingAddsNothingTwice)
         if (isSkipped) KickStarter::actionListManager()->EndCutscene();
         Run(0.1);
         expectEnd();
+    }
+}
+
+TEST_F(VariableStepsTest, ASkippedCutsceneOfManyListsLeavesVariablesAsPlayed)
+{
+    const auto wait = [] { return std::make_shared<TestStep>("wait", 1.f); };
+    const auto add = [](int amount) { return Increase(VariableType::Integer, amount); };
+    const auto runNext = [](Cutscene& next)
+    {
+        const auto step = std::make_shared<TestStep>();
+        step->SetOutput(ActionEnd(&next));
+        return step;
+    };
+
+    // One list goes over to the next, and the second lets another run beside it.
+    Cutscene& beside = AddList({add(1), wait(), add(10)});
+    beside.actionListType = ActionListType::RunInBackground;
+    Cutscene& third = AddList({add(100), wait(), add(1000)});
+    Cutscene& second = AddList({ActionRunActionList::CreateNew(&beside), add(10'000),
+                                Increase(VariableType::Float, 0.5f), wait(), runNext(third)});
+    Cutscene& first = AddList({add(100'000), wait(), runNext(second)});
+
+    // Two runs of a script that adds what it is given, and soon end.
+    auto& asset = engine::resources.Create<ActionListAsset>();
+    asset.canRunMultipleInstances = asset.useParameters = asset.revertToDefaultParametersAfterRunning = true;
+    asset.parameters = {std::make_shared<ActionParameter>(0)};
+    asset.parameters[0]->parameterType = ParameterType::Integer;
+    const auto addGiven = add(0);
+    addGiven->setParameterID = 0;
+    asset.actions = {std::make_shared<TestStep>("wait", 0.2f), addGiven};
+
+    for (const float skippedAt : {0.1f, 0.5f, 1.5f, 2.5f, 9.f})
+    {
+        Of(VariableType::Integer).val = 0;
+        Of(VariableType::Float).floatVal = 0;
+        first.Interact();
+        asset.Interact(0, 1'000'000);
+        asset.Interact(0, 2'000'000);
+        Run(skippedAt);
+        KickStarter::actionListManager()->EndCutscene();
+        Run(9);
+        EXPECT_EQ(Of(VariableType::Integer).val, 3'111'111) << skippedAt;
+        EXPECT_EQ(Of(VariableType::Float).floatVal, 0.5f) << skippedAt;
     }
 }
 

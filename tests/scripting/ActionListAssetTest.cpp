@@ -161,4 +161,5 @@ TEST_F(ActionListAssetTest, EveryPausedRunKeepsItsOwnPlaceAndValues)
     EXPECT_EQ(assets->GetNumInstances(&asset), 2);
     Run(3);
     EXPECT_EQ(TakeLog(), Log({"b", "c", "c"}));
+    EXPECT_TRUE(assets->ActiveLists().empty()); // nothing is left to go on from
 }

@@ -88,27 +88,30 @@ TEST_F(ActionListManagerTest, SavesOnceWhenGameplayReturns)
     EXPECT_EQ(saves.count, 2);
 }
 
-TEST_F(ActionListManagerTest, APausedSceneListGoesOnAfterLoading)
+TEST_F(ActionListManagerTest, APausedSceneListGoesOnInAFreshProgram)
 {
+    const auto open = [&]() -> ActionList&
+    {
+        StartAgain();
+        ActionList& list = AddList({Step("a", 1), Step("b", 1), Step("c")});
+        list.useParameters = true;
+        list.parameters = {std::make_shared<ActionParameter>(0), std::make_shared<ActionParameter>(1)};
+        list.parameters[0]->parameterType = ParameterType::String;
+        GiveNumber(list, 12);
+        return list;
+    };
+    ActionList& paused = open();
     ActionList& running = AddList({Step("running", 9)});
-    ActionList& list = AddList({Step("a", 1), Step("b", 1), Step("c")});
-    list.useParameters = true;
-    list.parameters = {std::make_shared<ActionParameter>(0), std::make_shared<ActionParameter>(1)};
-    list.parameters[0]->parameterType = ParameterType::String;
-    list.parameters[0]->stringValue = "x:|";
     GiveNumber(running, 11);
-    GiveNumber(list, 12);
-
     running.Interact();
-    list.RunFromIndex(1);
-    list.Pause();
+    paused.parameters[0]->stringValue = "x:|";
+    paused.RunFromIndex(1);
+    paused.Pause();
     Run(2);
     const std::string data = lists->GetSaveData(nullptr);
     EXPECT_EQ(data, "|12:1:1:1:0::x*COLON**PIPE*{PARAM_SEP}");
 
-    lists->KillAllLists();
-    list.parameters[0]->stringValue = "new";
-    TakeLog();
+    ActionList& list = open();
     lists->LoadData(data, nullptr);
     EXPECT_EQ(lists->GetSaveData(nullptr), data.substr(1)); // saved again before it went on
     lists->Resume(&list, true);
