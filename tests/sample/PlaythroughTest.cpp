@@ -1,0 +1,98 @@
+#include "camera/SpriteFader.h"
+#include "engine/files/Files.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "scripting/GlobalVariables.h"
+#include "tests/sample/SampleGame.h"
+#include <fstream>
+#include <regex>
+
+using namespace Vel;
+
+class PlaythroughTest : public SampleGame
+{
+protected:
+    static constexpr const char* script = "tests/sample/playthrough.txt";
+
+    /// With fingers instead of a mouse.
+    std::filesystem::path WriteTouchScript() const
+    {
+        std::error_code error;
+        const std::string clicks = *engine::ReadFile(script, error);
+        std::ofstream(folder.path / "touch.txt") << std::regex_replace(clicks, std::regex(" click "), " tap ");
+        return folder.path / "touch.txt";
+    }
+
+    void ExpectTheWholeStory()
+    {
+        Run(1);
+        const engine::Ref<StateHandler> services = KickStarter::stateHandler();
+        Run(45);
+        EXPECT_EQ(KickStarter::stateHandler(), services); // one for all scenes
+        const std::vector<std::string> story = {
+            "shore",
+            "The lamp is dark tonight, and Grandmother's boat is still out at sea.",
+            "Somebody has to light it. And the only somebody here is me.",
+            "Sorry! ... And what have we here?",
+            "The key to the house! Still warm from the cat.",
+            "room",
+            "It smells of tea and lamp oil. And somebody has left me a letter.",
+            "“Dear Wick, should I be late, the lamp must not be. The oil is in the sea chest.”",
+            "“Its key is in the pocket of my yellow coat. Don't tell the cat.”",
+            "Two toffees, a fish hook, and a little key. I'll take the key. And a toffee.",
+            "Ropes, maps, a wooden leg, and oil! Where is that can?",
+            "The can is full of oil. Up to the lamp!",
+            "lamp-room",
+            "Drink up. The lamp has its oil. Now the clockwork wants winding.",
+            "Tick, tick, tick. The clockwork ticks. Now for the matches.",
+            "One match left. So, no sneezing now.",
+            "One flame, and the whole sea can find its way home.",
+            "shore",
+            "There! She has seen it. She is turning!",
+            "I'll put the kettle on. And find the cat, and say sorry.",
+            "~ The End ~",
+        };
+        EXPECT_EQ(seen, story);
+        EXPECT_EQ(log.Lines(), std::vector<std::string>());
+
+        EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 10);
+        EXPECT_TRUE(IsVisible("Beam"));
+        EXPECT_TRUE(IsVisible("Lamp light"));
+        EXPECT_FALSE(IsVisible("Cat"));
+        EXPECT_FALSE(IsVisible("Key"));
+    }
+
+    static bool IsVisible(const char* object)
+    {
+        return engine::scenes.FindObject(object)->GetComponent<SpriteFader>()->GetAlpha() == 1;
+    }
+};
+
+TEST_F(PlaythroughTest, TheMousePlaysTheStoryToItsEnd)
+{
+    Start(script);
+    ExpectTheWholeStory();
+}
+
+TEST_F(PlaythroughTest, FingersPlayTheStoryToItsEnd)
+{
+    Start(WriteTouchScript());
+    KickStarter::settingsManager()->inputMethod = InputMethod::TouchScreen;
+    ExpectTheWholeStory();
+}
+
+TEST_F(PlaythroughTest, SkippingAScriptLeadsToTheSameEnd)
+{
+    std::ofstream(folder.path / "skip.txt") << "1 key Escape\n"
+                                               "1.5 click 444 490\n"
+                                               "2.7 key Escape\n";
+    Start(folder.path / "skip.txt");
+    Run(2.6);
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 0);
+    EXPECT_TRUE(IsVisible("Cat"));
+    Run(0.3);
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 1);
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 1);
+    EXPECT_FALSE(IsVisible("Cat"));
+    EXPECT_TRUE(KickStarter::stateHandler()->IsInGameplay());
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/app/Application.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/TextRenderer.h"
+#include "engine/scene/Scenes.h"
+#include "game/Caption.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "tests/support/TemporaryFolder.h"
+#include <gtest/gtest.h>
+#include <memory>
+
+/// The sample game without a screen. It writes down what the player gets to see: the scenes and what is said.
+class SampleGame : public testing::Test
+{
+protected:
+    TemporaryFolder folder;
+    engine::LogCapture log;
+    std::unique_ptr<engine::Application> application;
+    std::vector<std::string> seen;
+
+    void Start(const std::filesystem::path& inputScript = {})
+    {
+        seen.clear();
+        application.reset();
+        application = std::make_unique<engine::Application>(engine::Options{
+            .gameFolder = "sample", .dataFolder = folder.path / "data", .inputScript = inputScript, .headless = true});
+        ASSERT_TRUE(application->Start());
+    }
+
+    /// In steps that are longer than a player's, to save time.
+    void Run(double seconds)
+    {
+        constexpr double step = 1.0 / 20;
+        for (double passed = 0; passed < seconds - 1e-6; passed += step)
+        {
+            application->RunFrame(step);
+            Note(scene, Vel::SceneChanger::CurrentSceneName());
+            Note(caption, GetText("Caption"));
+        }
+    }
+
+    /// What the object with this name shows.
+    static std::string GetText(std::string_view object)
+    {
+        const engine::SceneObject* found = engine::scenes.FindObject(object);
+        return found ? found->GetComponent<engine::TextRenderer>()->text : std::string();
+    }
+
+private:
+    std::string scene;
+    std::string caption;
+
+    void Note(std::string& last, std::string now)
+    {
+        if (now != last && !now.empty()) seen.push_back(now);
+        last = std::move(now);
+    }
+};
