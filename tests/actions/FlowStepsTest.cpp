@@ -80,6 +80,20 @@ TEST_F(FlowStepsTest, AnOlderRunStepReplacesItsOwnList)
     EXPECT_EQ(TakeLog(), Log({"other"}));
 }
 
+TEST_F(FlowStepsTest, AnAssetNeverRunsItselfAlsoWhenSkipped)
+{
+    auto run = std::make_shared<ActionRunActionList>();
+    ActionListAsset& asset = AddAsset({run, Step("end", 1)});
+    run->listSource = ListSource::AssetFile;
+    run->invActionList = &asset;
+    run->runInParallel = true;
+
+    asset.Interact();
+    EXPECT_EQ(TakeLog(), Log({"end"}));
+    lists->EndCutscene();
+    EXPECT_EQ(TakeLog(), Log({"skip end"}));
+}
+
 TEST_F(FlowStepsTest, SendsValuesToTheOtherList)
 {
     ActionListAsset& asset = AddAsset({Step("a", 1)});
