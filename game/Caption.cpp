@@ -1,5 +1,6 @@
 #include "game/Caption.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/TextRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -18,7 +19,7 @@ void Caption::Say(const std::string& text)
 {
     if (renderer) renderer->text = text;
     timeShown = 0;
-    timeLeft = text.empty() ? 0 : std::max(shortestTime, secondsPerLetter * static_cast<float>(text.size()));
+    timeLeft = text.empty() ? 0 : std::max(shortestTime, secondsPerLetter * static_cast<float>(engine::CountCodePoints(text)));
 }
 
 void Caption::OnFrame()
