@@ -75,4 +75,4 @@ static void LoadScene(benchmark::State& state)
     }
     state.SetItemsProcessed(state.iterations() * state.range(0));
 }
-BENCHMARK(LoadScene)->Arg(10'000)->Unit(benchmark::kMillisecond);
+BENCHMARK(LoadScene)->Arg(1'000)->Arg(10'000)->Unit(benchmark::kMillisecond);

@@ -21,6 +21,13 @@ namespace
 /// Deeper data can only be meant to exhaust the stack.
 constexpr int deepestNesting = 100;
 
+bool IsDeeperThan(int levels, const Json& data)
+{
+    if (!data.is_structured()) return false;
+    return levels == 0 ||
+           std::any_of(data.begin(), data.end(), [=](const Json& part) { return IsDeeperThan(levels - 1, part); });
+}
+
 std::string Describe(const Json& data)
 {
     constexpr std::size_t longestQuote = 40;
@@ -51,13 +58,13 @@ std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
         LogError("'" + path.filename().string() + "' can't be read: " + error.message());
         return std::nullopt;
     }
-    const auto limitDepth = [](int depth, Json::parse_event_t, Json&) {
-        if (depth > deepestNesting) throw std::length_error("it is nested too deeply");
-        return true;
-    };
     try
     {
-        return Json::parse(*text, limitDepth, true, true);
+        Json data = Json::parse(*text, nullptr, true, true);
+        if (!IsDeeperThan(deepestNesting, data)) return data;
+
+        LogError("'" + path.filename().string() + "' is nested too deeply");
+        return std::nullopt;
     }
     catch (const std::exception& problem)
     {

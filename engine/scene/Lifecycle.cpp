@@ -228,17 +228,43 @@ void Lifecycle::DestroyObject(SceneObject& object)
     const bool isTemplate = !object.scene;
     if (object.isClosing || isTemplate) return;
 
-    object.isClosing = true;
-    while (Close(ComponentsOf({&object})))
-    {
-        // The closing callbacks may have added more.
-    }
-    EndExistence(object);
+    End({&object});
 
     auto& siblings = object.Siblings();
     const auto place = std::ranges::find(siblings, &object, &std::unique_ptr<SceneObject>::get);
     Keep(std::move(*place));
     siblings.erase(place);
+}
+
+void Lifecycle::DestroyObjects(Scene& scene)
+{
+    std::vector<SceneObject*> roots;
+    for (const auto& root : scene.roots)
+    {
+        // One that closes already may be what closes the scene.
+        if (!root->isClosing) roots.push_back(root.get());
+    }
+    if (roots.empty()) return;
+
+    End(roots);
+    for (auto& root : scene.roots)
+    {
+        if (!root->Exists()) Keep(std::move(root));
+    }
+    std::erase(scene.roots, nullptr);
+
+    // A closing callback may have created more.
+    DestroyObjects(scene);
+}
+
+void Lifecycle::End(const std::vector<SceneObject*>& objects)
+{
+    for (SceneObject* object : objects) object->isClosing = true;
+    while (Close(ComponentsOf(objects)))
+    {
+        // A closing callback may have added more.
+    }
+    for (SceneObject* object : objects) EndExistence(*object);
 }
 
 void Lifecycle::EndExistence(SceneObject& object)

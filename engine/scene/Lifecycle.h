@@ -35,6 +35,8 @@ public:
 
     void MarkForDestruction(Object& object);
     void DestroyObject(SceneObject& object);
+    /// Closes all objects of the scene together: while the first ones close, the last ones still exist.
+    void DestroyObjects(Scene& scene);
     void DestroyComponent(Component& component);
     void DestroyAsset(Asset& asset);
     void DestroyScene(std::unique_ptr<Scene> scene);
@@ -64,6 +66,7 @@ private:
     void SendToAll(Callback callback, const std::function<void(Component&)>& call);
     /// False when all of them were closing already.
     bool Close(std::vector<Component*> components);
+    void End(const std::vector<SceneObject*>& objects);
     void EndExistence(SceneObject& object);
     void Keep(std::unique_ptr<Object> destroyed);
 };

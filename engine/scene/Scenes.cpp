@@ -192,21 +192,10 @@ void Scenes::Open(std::unique_ptr<Scene> newScene, LoadMode mode)
     if (opened) loaded(scene);
 }
 
-void Scenes::DestroyObjects(Scene& scene)
-{
-    // A closing callback may add objects, or may be what closes the scene: its own object then ends with it.
-    for (;;)
-    {
-        const auto root = std::ranges::find_if(scene.roots, [](const auto& candidate) { return !candidate->isClosing; });
-        if (root == scene.roots.end()) return;
-        lifecycle.DestroyObject(**root);
-    }
-}
-
 /// Takes the scene and its objects out of the game.
 Scenes::ClosedScene Scenes::Discard(Scene& scene)
 {
-    DestroyObjects(scene);
+    lifecycle.DestroyObjects(scene);
     const ClosedScene closed{scene.name, scene.buildIndex};
     const auto place = std::ranges::find(open, &scene, &std::unique_ptr<Scene>::get);
     if (place == open.end()) return closed;
@@ -239,7 +228,7 @@ Scene& Scenes::OpenEmpty(std::string name)
 
 void Scenes::Move(SceneObject& object, Scene& scene)
 {
-    if (object.parent || !object.scene || object.scene == &scene) return;
+    if (object.parent || !object.scene || object.scene == &scene || object.isClosing) return;
 
     auto& siblings = object.scene->roots;
     const auto place = std::ranges::find(siblings, &object, &std::unique_ptr<SceneObject>::get);
@@ -365,8 +354,8 @@ void Scenes::Clear()
     unloaded.Clear();
     operations.clear();
     // The scenes themselves go last, so that closing callbacks still find an active one.
-    for (Scene* scene : GetLoaded()) DestroyObjects(*scene);
-    if (persistent) DestroyObjects(*persistent);
+    for (Scene* scene : GetLoaded()) lifecycle.DestroyObjects(*scene);
+    if (persistent) lifecycle.DestroyObjects(*persistent);
     while (!open.empty()) Discard(*open.back());
     persistent = nullptr;
     active = nullptr;

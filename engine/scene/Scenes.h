@@ -73,7 +73,7 @@ public:
 
     /// The object leaves its parent and stays when scenes are closed.
     void KeepAcrossLoads(SceneObject& object);
-    /// Takes a root object into another scene.
+    /// Takes a root object into another scene, unless it is being destroyed.
     void Move(SceneObject& object, Scene& scene);
 
     /// A new object at the root of the active scene.
@@ -131,7 +131,6 @@ private:
 
     std::unique_ptr<Scene> Read(int buildIndex) const;
     void Open(std::unique_ptr<Scene> scene, LoadMode mode);
-    static void DestroyObjects(Scene& scene);
     ClosedScene Discard(Scene& scene);
     void Close(Scene& scene);
     std::vector<const Scene*> GetAll() const;
