@@ -29,14 +29,16 @@ SceneInfo InfoOf(const SubScene& subScene)
 
 bool SceneChanger::AddSubScene(int subSceneIndex)
 {
-    const bool isOpen = subSceneIndex == CurrentSceneIndex() || GetSubScene(subSceneIndex);
+    const bool isOpen = subSceneIndex == CurrentSceneIndex() || GetSubScene(subSceneIndex) ||
+                        engine::scenes.IsAdding(subSceneIndex);
     const SceneInfo* scene = FindBuildScene(subSceneIndex);
     return !isOpen && scene && scene->Add();
 }
 
 bool SceneChanger::AddSubScene(const std::string& subSceneName)
 {
-    const bool isOpen = subSceneName == CurrentSceneName() || GetSubScene(subSceneName);
+    const bool isOpen = subSceneName == CurrentSceneName() || GetSubScene(subSceneName) ||
+                        engine::scenes.IsAdding(engine::scenes.GetBuildIndex(subSceneName));
     return !isOpen && GetSceneInfo(subSceneName).Add();
 }
 

@@ -50,6 +50,13 @@ Scene* Scenes::FindLoaded(int buildIndex) const
     return found == open.end() ? nullptr : found->get();
 }
 
+bool Scenes::IsAdding(int buildIndex) const
+{
+    return std::ranges::any_of(operations, [=](const auto& operation) {
+        return operation->mode == LoadMode::Additive && operation->scene && operation->scene->buildIndex == buildIndex;
+    });
+}
+
 Scene& Scenes::GetPersistent()
 {
     if (!persistent) persistent = std::make_unique<Scene>(std::string(persistentName), -1);

@@ -57,6 +57,8 @@ public:
     std::vector<Scene*> GetLoaded() const;
     Scene* FindLoaded(std::string_view sceneName) const;
     Scene* FindLoaded(int buildIndex) const;
+    /// Whether the scene is about to open beside the others.
+    bool IsAdding(int buildIndex) const;
     Scene& GetPersistent();
 
     /// Opens the scene at once. False, with an error in the log, when there is no such scene or it can't be read;

@@ -221,6 +221,17 @@ TEST_F(SceneChangerTest, ThePlayersDistanceFromAMarkerIsAppliedOnce)
 
 // --- Sub-scenes ---
 
+TEST_F(SceneChangerTest, ASceneThatIsStillLoadingIsNotAddedAgain)
+{
+    settings->useAsyncLoading = true;
+    EXPECT_TRUE(changer.AddSubScene(1));
+    EXPECT_FALSE(changer.AddSubScene(1));
+    EXPECT_FALSE(changer.AddSubScene("Second"));
+    Run(0.1);
+    EXPECT_EQ(TakeEvents(), Log{"sub-scene Second"});
+    EXPECT_FALSE(changer.AddSubScene(1));
+}
+
 TEST_F(SceneChangerTest, ASceneOpensBesideTheMainOneAndCanTakeItsPlace)
 {
     EXPECT_FALSE(changer.AddSubScene(0)) << "it is the main one";
