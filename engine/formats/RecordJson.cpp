@@ -1,8 +1,6 @@
 #include "engine/formats/RecordJson.h"
 #include "engine/formats/RecordValues.h"
-#include "engine/reflect/Integer.h"
-#include <cmath>
-#include <limits>
+#include "engine/reflect/JsonNumber.h"
 #include <nlohmann/json.hpp>
 
 namespace engine
@@ -54,25 +52,6 @@ void Write(std::string& json, const void* value, const FieldType& type)
 
 bool Read(const Json& json, void* value, const FieldType& type);
 
-bool ReadFraction(const Json& json, void* value, const FieldType& type)
-{
-    if (!json.is_number()) return false;
-
-    const double number = json.get<double>();
-    if (type.kind == Kind::Double) *static_cast<double*>(value) = number;
-    else if (std::abs(number) > std::numeric_limits<float>::max()) return false;
-    else *static_cast<float*>(value) = static_cast<float>(number);
-    return true;
-}
-
-bool ReadInteger(const Json& json, void* value, const FieldType& type)
-{
-    const bool fits =
-        json.is_number_integer() &&
-        !(json.is_number_unsigned() && json.get<std::uint64_t>() > std::numeric_limits<std::int64_t>::max());
-    return fits && StoreInteger(value, type, json.get<std::int64_t>());
-}
-
 bool ReadRecord(const Json& json, void* value, const Type& type)
 {
     if (!json.is_object()) return false;
@@ -111,9 +90,9 @@ bool Read(const Json& json, void* value, const FieldType& type)
         *static_cast<bool*>(value) = json.get<bool>();
         return true;
     case Kind::Integer:
-    case Kind::Enum: return ReadInteger(json, value, type);
+    case Kind::Enum:
     case Kind::Float:
-    case Kind::Double: return ReadFraction(json, value, type);
+    case Kind::Double: return StoreJsonNumber(value, type, json);
     case Kind::Text:
         if (!json.is_string()) return false;
         *static_cast<std::string*>(value) = json.get<std::string>();

@@ -3,13 +3,12 @@
 #include "engine/files/Files.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Integer.h"
+#include "engine/reflect/JsonNumber.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
-#include <cmath>
-#include <limits>
 #include <nlohmann/json.hpp>
 
 namespace engine
@@ -122,19 +121,10 @@ void DataReader::ReadValue(const Json& data, void* value, const FieldType& type)
 
 void DataReader::ReadNumber(const Json& data, void* value, const FieldType& type)
 {
-    if (type.kind == Kind::Integer)
-    {
-        const bool isTooLarge = data.is_number_unsigned() && data.get<std::uint64_t>() > std::numeric_limits<std::int64_t>::max();
-        if (!data.is_number_integer() || isTooLarge || !StoreInteger(value, type, data.get<std::int64_t>()))
-            ReportType(data, "a whole number of " + std::to_string(type.size * 8) + " bits");
-        return;
-    }
-    if (!data.is_number()) return ReportType(data, "a number");
+    if (StoreJsonNumber(value, type, data)) return;
 
-    const double number = data.get<double>();
-    if (type.kind == Kind::Double) return Store(value, number);
-    if (std::abs(number) > std::numeric_limits<float>::max()) return ReportType(data, "a smaller number");
-    Store(value, static_cast<float>(number));
+    if (type.kind == Kind::Integer) ReportType(data, "a whole number of " + std::to_string(type.size * 8) + " bits");
+    else ReportType(data, data.is_number() ? "a smaller number" : "a number");
 }
 
 void DataReader::ReadEnum(const Json& data, void* value, const FieldType& type)
