@@ -64,10 +64,8 @@ bool Application::Start()
     layers.SetSortingNames(project.sortingLayers);
     scenes.SetBuildScenes(project.scenes);
 
-    if (options.headless)
-        painter.OpenInMemory(project.width, project.height);
-    else if (!painter.OpenWindow(project.name.c_str(), project.width, project.height))
-        return false;
+    if (options.headless) painter.OpenInMemory(project.width, project.height);
+    else if (!painter.OpenWindow(project.name.c_str(), project.width, project.height)) return false;
     audio.Open(!options.headless);
     input.Define(project.inputs);
     if (!options.headless) input.OpenDevices();

@@ -16,12 +16,12 @@ class Project : public Object
 
 public:
     std::string name = "Game";
-    std::vector<std::string> scenes;         ///< in build order
-    std::string startScene;                  ///< the first one when empty
+    std::vector<std::string> scenes; ///< in build order
+    std::string startScene;          ///< the first one when empty
     std::vector<std::string> layers = {"Default"};
     std::vector<std::string> sortingLayers = {"Default"};
-    std::vector<NamedInput> inputs;          ///< what the game calls keys, buttons and sticks
-    int width = 1280;                        ///< of the window, and of the picture without one
+    std::vector<NamedInput> inputs; ///< what the game calls keys, buttons and sticks
+    int width = 1280;               ///< of the window, and of the picture without one
     int height = 720;
 
     /// False, after an error in the log, when the file is missing or broken.

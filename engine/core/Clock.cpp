@@ -24,4 +24,4 @@ bool Clock::TakePhysicsStep()
     return true;
 }
 
-}  // namespace engine
+} // namespace engine

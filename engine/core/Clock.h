@@ -7,12 +7,12 @@ namespace engine
 class Clock
 {
 public:
-    float timeScale = 1;        ///< 0 pauses the game: frames go on, game time stands still
-    float physicsStep = 0.02f;  ///< game time between two physics steps
+    float timeScale = 1;       ///< 0 pauses the game: frames go on, game time stands still
+    float physicsStep = 0.02f; ///< game time between two physics steps
 
-    double GetTime() const { return time; }  ///< game time
+    double GetTime() const { return time; } ///< game time
     double GetRealTime() const { return realTime; }
-    float GetFrameTime() const { return frameTime; }  ///< game time since the last frame
+    float GetFrameTime() const { return frameTime; } ///< game time since the last frame
     float GetRealFrameTime() const { return realFrameTime; }
     long GetFrameCount() const { return frameCount; }
 
@@ -34,4 +34,4 @@ private:
 
 extern Clock clock;
 
-}  // namespace engine
+} // namespace engine

@@ -44,7 +44,8 @@ public:
     bool HasHandlers() const
     {
         const std::shared_ptr<const List> list = handlers.load();
-        return list && std::any_of(list->begin(), list->end(), [](const Handler& handler) { return handler.IsAlive(); });
+        return list &&
+               std::any_of(list->begin(), list->end(), [](const Handler& handler) { return handler.IsAlive(); });
     }
 
     /// The result is that of the last handler, or a default without one.
@@ -155,4 +156,4 @@ private:
     }
 };
 
-}  // namespace engine
+} // namespace engine

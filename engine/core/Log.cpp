@@ -38,7 +38,7 @@ std::string ToLine(LogLevel level, std::string_view message)
     return line;
 }
 
-}
+} // namespace
 
 void Log(LogLevel level, std::string_view message)
 {
@@ -86,4 +86,4 @@ void LogCapture::Clear()
     lines.clear();
 }
 
-}
+} // namespace engine

@@ -51,4 +51,4 @@ private:
     LogCapture* previous;
 };
 
-}
+} // namespace engine

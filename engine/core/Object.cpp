@@ -14,7 +14,7 @@ std::vector<std::uint32_t>& FreeSlots()
     static auto& slots = *new std::vector<std::uint32_t>;
     return slots;
 }
-}  // namespace
+} // namespace
 
 std::uint32_t Lifetimes::Take()
 {
@@ -67,4 +67,4 @@ int Object::GetInstanceId() const
     return instanceId;
 }
 
-}  // namespace engine
+} // namespace engine

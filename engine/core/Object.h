@@ -53,4 +53,4 @@ private:
     void EndExistence() { Lifetimes::End(slot); }
 };
 
-}  // namespace engine
+} // namespace engine

@@ -31,4 +31,4 @@ float Random::Value()
     return static_cast<float>(Next() >> (32 - bits)) / ((1 << bits) - 1);
 }
 
-}
+} // namespace engine

@@ -46,4 +46,4 @@ constexpr std::uint32_t Random::Next()
     return mixed >> turn | mixed << (-turn & 31);
 }
 
-}
+} // namespace engine

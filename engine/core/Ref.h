@@ -46,7 +46,7 @@ public:
     operator T*() const { return Get(); }
 };
 
-}  // namespace engine
+} // namespace engine
 
 template <class T>
 struct std::hash<engine::Ref<T>>

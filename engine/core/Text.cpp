@@ -42,7 +42,7 @@ bool IsContinuation(char byte)
     return (byte & 0xC0) == 0x80;
 }
 
-}
+} // namespace
 
 std::string ToText(float value)
 {
@@ -184,4 +184,4 @@ void AppendCodePoint(std::string& text, char32_t codePoint)
     appendContinuation(0);
 }
 
-}
+} // namespace engine

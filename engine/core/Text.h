@@ -49,4 +49,4 @@ std::size_t CountCodePoints(std::string_view text);
 char32_t NextCodePoint(std::string_view text, std::size_t& position);
 void AppendCodePoint(std::string& text, char32_t codePoint);
 
-}
+} // namespace engine

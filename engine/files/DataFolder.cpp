@@ -25,7 +25,7 @@ std::optional<std::filesystem::path> UsualFolder(std::string_view gameName)
     return std::nullopt;
 }
 
-}
+} // namespace
 
 std::optional<std::filesystem::path> OpenDataFolder(std::string_view gameName, const std::filesystem::path& chosen,
                                                     std::error_code& error)
@@ -39,4 +39,4 @@ std::optional<std::filesystem::path> OpenDataFolder(std::string_view gameName, c
     return folder;
 }
 
-}
+} // namespace engine

@@ -12,4 +12,4 @@ namespace engine
 std::optional<std::filesystem::path> OpenDataFolder(std::string_view gameName, const std::filesystem::path& chosen,
                                                     std::error_code& error);
 
-}
+} // namespace engine

@@ -36,7 +36,7 @@ void SyncFolder(const std::filesystem::path& folder)
     close(handle);
 }
 
-}
+} // namespace
 
 std::optional<std::string> ReadFile(const std::filesystem::path& file, std::error_code& error)
 {
@@ -95,4 +95,4 @@ std::optional<std::filesystem::path> PathInside(const std::filesystem::path& fol
     return folder / path;
 }
 
-}
+} // namespace engine

@@ -19,4 +19,4 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file, std::erro
 /// Names that come from data become paths only through here.
 std::optional<std::filesystem::path> PathInside(const std::filesystem::path& folder, std::string_view name);
 
-}
+} // namespace engine

@@ -117,4 +117,4 @@ void Preferences::SetDamagedFileAside(std::string_view reason)
     else LogWarning(message + "It cannot be moved away either, so no preferences will be saved: " + error.message());
 }
 
-}
+} // namespace engine

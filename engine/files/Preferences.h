@@ -44,4 +44,4 @@ private:
     bool Set(std::string_view key, Value value);
 };
 
-}
+} // namespace engine

@@ -100,7 +100,8 @@ std::optional<std::string> DecompressLzf(std::string_view compressed)
         if (distance > bytes.size()) return std::nullopt;
 
         // Byte by byte, since a match may reach into what it writes.
-        for (; length > 0; --length) bytes += bytes[bytes.size() - distance];
+        for (; length > 0; --length)
+            bytes += bytes[bytes.size() - distance];
     }
     return bytes;
 }

@@ -99,4 +99,4 @@ Ray Camera::GetViewportRay(Vector2 point) const
     return {start, (ViewportToWorld({point.x, point.y, far}) - start).Normalized()};
 }
 
-}
+} // namespace engine

@@ -84,4 +84,4 @@ private:
     std::optional<Matrix4> ownProjection;
 };
 
-}
+} // namespace engine

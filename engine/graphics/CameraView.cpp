@@ -79,4 +79,4 @@ void CameraView::DrawQuad(const Texture& texture, const std::array<Vector3, 4>& 
     painter.DrawTriangles(&texture, std::span(vertices).first(rowLength * rowLength), std::span(indices).first(count));
 }
 
-}
+} // namespace engine

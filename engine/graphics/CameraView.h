@@ -38,4 +38,4 @@ private:
     float GetW(const Vector3& point) const;
 };
 
-}
+} // namespace engine

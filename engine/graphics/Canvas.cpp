@@ -36,4 +36,4 @@ Picture DrawPicture(int width, int height, const std::function<void(_cairo*)>& d
     return picture;
 }
 
-}
+} // namespace engine

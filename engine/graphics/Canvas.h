@@ -10,4 +10,4 @@ namespace engine
 /// A picture, clear at first, that `draw` paints with cairo.
 Picture DrawPicture(int width, int height, const std::function<void(_cairo* canvas)>& draw);
 
-}
+} // namespace engine

@@ -20,7 +20,7 @@ bool FindSize(RsvgHandle* handle, double& width, double& height)
     return hasViewBox;
 }
 
-}
+} // namespace
 
 std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, std::string& error)
 {
@@ -66,4 +66,4 @@ Picture Drawing::Render(int pixelWidth, int pixelHeight) const
     return DrawPicture(pixelWidth, pixelHeight, draw);
 }
 
-}
+} // namespace engine

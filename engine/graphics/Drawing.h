@@ -26,4 +26,4 @@ private:
     int height = 0;
 };
 
-}
+} // namespace engine

@@ -41,6 +41,6 @@ std::unique_ptr<Asset> ImportFont(const std::filesystem::path& file)
 
 const bool isImporterAdded = (Resources::AddImporter(&Font::StaticType, {"ttf", "otf", "ttc"}, ImportFont), true);
 
-}
+} // namespace
 
-}
+} // namespace engine

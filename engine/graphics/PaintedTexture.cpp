@@ -35,7 +35,7 @@ int FindMaxSide(SDL_Renderer* card)
     return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : Picture::maxSide;
 }
 
-}
+} // namespace
 
 PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture,
                                const Drawing* drawing, float scale)
@@ -96,4 +96,4 @@ bool PaintedTexture::Change(int x, int y, int width, int height, std::span<const
     return true;
 }
 
-}
+} // namespace engine

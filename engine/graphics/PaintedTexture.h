@@ -45,4 +45,4 @@ private:
     void Upload(const Picture& picture);
 };
 
-}
+} // namespace engine

@@ -64,7 +64,7 @@ bool IsBright(const PaintVertex& vertex)
     return vertex.color.r > 1 || vertex.color.g > 1 || vertex.color.b > 1;
 }
 
-}
+} // namespace
 
 Painter::Painter() = default;
 Painter::~Painter() = default;
@@ -304,4 +304,4 @@ void Painter::ShowRaster()
     SDL_UpdateWindowSurface(window);
 }
 
-}
+} // namespace engine

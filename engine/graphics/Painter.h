@@ -98,4 +98,4 @@ private:
 
 extern Painter painter;
 
-}
+} // namespace engine

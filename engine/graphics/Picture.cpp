@@ -127,7 +127,7 @@ std::vector<Mix> MixesFor(int oldSize, int newSize)
     return mixes;
 }
 
-}
+} // namespace
 
 std::optional<Picture> DecodePicture(std::string_view data, std::string& error)
 {
@@ -238,4 +238,4 @@ Picture Resize(const Picture& picture, int width, int height)
     return result;
 }
 
-}
+} // namespace engine

@@ -34,4 +34,4 @@ std::string EncodeJpeg(const Picture& picture, int quality = 90);
 /// Shrinking takes the mean of the pixels that fall together, so that thin lines stay.
 Picture Resize(const Picture& picture, int width, int height);
 
-}
+} // namespace engine

@@ -151,7 +151,7 @@ private:
     }
 };
 
-}
+} // namespace
 
 RasterTexture::RasterTexture(int width, int height, std::span<const Pixel> source)
     : width(width), height(height), pixels(static_cast<std::size_t>(width + 2) * (height + 2))
@@ -246,4 +246,4 @@ void Raster::DrawTriangle(const RasterTexture& texture, const RasterVertex& a, c
     }
 }
 
-}
+} // namespace engine

@@ -74,4 +74,4 @@ private:
                       const PixelArea& clip);
 };
 
-}
+} // namespace engine

@@ -13,4 +13,4 @@ void Renderer::OnEnabled()
     renderers.Add(*this);
 }
 
-}
+} // namespace engine

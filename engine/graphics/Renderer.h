@@ -25,4 +25,4 @@ protected:
     void OnEnabled() override;
 };
 
-}
+} // namespace engine

@@ -20,7 +20,7 @@ void ForgetDestroyed(std::vector<Ref<T>>& members)
     std::erase_if(members, [](const Ref<T>& member) { return !member; });
 }
 
-}
+} // namespace
 
 void Renderers::Add(Camera& camera)
 {
@@ -154,4 +154,4 @@ bool Renderers::IsBehind(const Place& one, const Place& other) const
     return first->creation < second->creation;
 }
 
-}
+} // namespace engine

@@ -58,4 +58,4 @@ private:
 
 extern Renderers renderers;
 
-}
+} // namespace engine

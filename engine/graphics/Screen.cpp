@@ -42,4 +42,4 @@ Texture& Screen::Capture(const Rect& area)
     return texture;
 }
 
-}
+} // namespace engine

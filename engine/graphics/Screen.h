@@ -25,4 +25,4 @@ private:
     inline static Rect safeArea;
 };
 
-}
+} // namespace engine

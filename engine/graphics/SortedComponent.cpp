@@ -18,4 +18,4 @@ void SortedComponent::FindSortingLayer()
     layerIndex = layers.FindSorting(sortingLayer);
 }
 
-}
+} // namespace engine

@@ -27,4 +27,4 @@ private:
     bool isListed = false; ///< `Renderers` knows it
 };
 
-}
+} // namespace engine

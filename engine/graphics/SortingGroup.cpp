@@ -13,4 +13,4 @@ void SortingGroup::OnEnabled()
     renderers.Add(*this);
 }
 
-}
+} // namespace engine

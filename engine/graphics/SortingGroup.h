@@ -14,4 +14,4 @@ protected:
     void OnEnabled() override;
 };
 
-}
+} // namespace engine

@@ -25,7 +25,7 @@ std::unique_ptr<Asset> ImportSprite(const std::filesystem::path& file)
 const bool isImporterAdded =
     (Resources::AddImporter(&Sprite::StaticType, {"png", "jpg", "jpeg", "svg"}, &ImportSprite), true);
 
-}
+} // namespace
 
 void Sprite::OnLoaded()
 {
@@ -56,4 +56,4 @@ Rect Sprite::GetTexturePart() const
     return {part.x / width, part.y / height, part.width / width, part.height / height};
 }
 
-}
+} // namespace engine

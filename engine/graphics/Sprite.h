@@ -28,4 +28,4 @@ public:
     void OnLoaded() override;
 };
 
-}
+} // namespace engine

@@ -39,4 +39,4 @@ void SpriteRenderer::Draw(const CameraView& view) const
     view.DrawQuad(*sprite->texture, GetCorners(), sprite->GetTexturePart(), color * materialColor);
 }
 
-}
+} // namespace engine

@@ -17,7 +17,7 @@ bool HasOwnColors(std::string_view text, const TextStyle& style)
     return style.outline > 0 || !(style.shadow == Vector2::Zero) || text.find("<color=") != text.npos;
 }
 
-}
+} // namespace
 
 DrawnText::DrawnText(std::string_view text, const TextStyle& style, float width, float scale)
     : layout(std::make_unique<TextLayout>(text, style, width)), size(layout->GetSize()), scale(scale)
@@ -105,4 +105,4 @@ void TextCache::DropOldest()
     }
 }
 
-}
+} // namespace engine

@@ -81,4 +81,4 @@ private:
 
 extern TextCache textCache;
 
-}
+} // namespace engine

@@ -168,7 +168,7 @@ void DrawShape(cairo_t* canvas, PangoLayout* layout, Vector2 offset, const Color
     cairo_paint_with_alpha(canvas, color.a);
 }
 
-}
+} // namespace
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width)
     : layout(pango_layout_new(Context().get())), style(style)
@@ -245,7 +245,7 @@ bool TextLayout::AddFontFile(const std::filesystem::path& file)
     return true;
 }
 
-}
+} // namespace engine
 
 #ifdef __SANITIZE_ADDRESS__
 /// Fontconfig keeps its memory by offsets, which the check for leaks can't follow.

@@ -40,4 +40,4 @@ private:
     Vector2 size;
 };
 
-}
+} // namespace engine

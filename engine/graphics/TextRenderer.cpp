@@ -48,4 +48,4 @@ void TextRenderer::Draw(const CameraView& view) const
     view.DrawQuad(*drawing.text->GetTexture(), GetCorners(drawing.place), {0, 0, 1, 1}, drawing.tint * materialColor);
 }
 
-}
+} // namespace engine

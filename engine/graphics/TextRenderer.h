@@ -27,4 +27,4 @@ private:
     std::array<Vector3, 4> GetCorners(const Rect& place) const;
 };
 
-}
+} // namespace engine

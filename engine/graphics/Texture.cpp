@@ -52,7 +52,7 @@ const bool areImportersAdded = []
     return true;
 }();
 
-}
+} // namespace
 
 Texture::Texture() = default;
 Texture::~Texture() = default;
@@ -99,4 +99,4 @@ void Texture::SetDrawing(std::shared_ptr<const Drawing> newDrawing)
     drawing = std::move(newDrawing);
 }
 
-}
+} // namespace engine

@@ -48,4 +48,4 @@ private:
     mutable std::array<std::shared_ptr<PaintedTexture>, 7> painted;
 };
 
-}
+} // namespace engine

@@ -123,4 +123,4 @@ GuiSkin& Gui::GetSkin()
     return *defaultSkin;
 }
 
-}
+} // namespace engine

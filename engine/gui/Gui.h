@@ -147,4 +147,4 @@ private:
 
 extern Gui gui;
 
-}
+} // namespace engine

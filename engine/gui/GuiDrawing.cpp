@@ -22,7 +22,7 @@ Rect Fit(const Rect& place, const Texture& texture)
     return {corner.x, corner.y, size.x * scale, size.y * scale};
 }
 
-}
+} // namespace
 
 Gui::Quad& Gui::AddQuad(const Texture* texture, const std::array<Vector2, 4>& corners, const Rect& part)
 {
@@ -126,4 +126,4 @@ void Gui::DrawControl(const Rect& place, std::string_view text, const GuiStyle& 
              text, style);
 }
 
-}
+} // namespace engine

@@ -35,4 +35,4 @@ struct GuiEvent
     bool isShiftHeld = false;
 };
 
-}
+} // namespace engine

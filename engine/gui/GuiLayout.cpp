@@ -133,4 +133,4 @@ Vector2 Gui::MeasureControl(std::string_view text, const GuiStyle& style)
     return style.Measure(text, layouts.back().isRow ? 0 : layouts.back().area.width);
 }
 
-}
+} // namespace engine

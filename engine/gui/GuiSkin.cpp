@@ -41,7 +41,7 @@ Texture& CreatePanel(const char* name, const Color& fill, const Color& rim, floa
     return texture;
 }
 
-}
+} // namespace
 
 GuiSkin& GuiSkin::CreateDefault()
 {
@@ -72,4 +72,4 @@ GuiSkin& GuiSkin::CreateDefault()
     return skin;
 }
 
-}
+} // namespace engine

@@ -22,4 +22,4 @@ public:
     static GuiSkin& CreateDefault();
 };
 
-}
+} // namespace engine

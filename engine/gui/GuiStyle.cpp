@@ -15,4 +15,4 @@ Vector2 GuiStyle::Measure(std::string_view text, float width) const
     return textCache.Measure(text, *this, textWidth) + padding * 2;
 }
 
-}
+} // namespace engine

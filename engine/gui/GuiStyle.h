@@ -21,4 +21,4 @@ struct GuiStyle : TextStyle
     Vector2 Measure(std::string_view text, float width = 0) const;
 };
 
-}
+} // namespace engine

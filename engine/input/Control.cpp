@@ -27,4 +27,4 @@ Control KeyOf(char32_t character)
     }
 }
 
-}
+} // namespace engine

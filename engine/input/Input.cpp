@@ -271,4 +271,4 @@ void Input::UpdateNamed(Named& named)
     state.rawValue = Stronger(keys, sticks);
 }
 
-}
+} // namespace engine

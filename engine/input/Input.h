@@ -138,4 +138,4 @@ private:
 
 extern Input input;
 
-}
+} // namespace engine

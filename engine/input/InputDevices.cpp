@@ -277,4 +277,4 @@ void Input::SetPointerPicture(const Texture* picture, Vector2 hotPoint)
     if (old) SDL_FreeCursor(old);
 }
 
-}
+} // namespace engine

@@ -54,4 +54,4 @@ struct QuitRequest
 using InputEvent =
     std::variant<ControlChange, PointerMove, TouchReport, TypedText, FocusChange, PauseChange, QuitRequest>;
 
-}
+} // namespace engine

@@ -250,4 +250,4 @@ bool InputScript::Quit(double time, std::string_view arguments)
     return true;
 }
 
-}
+} // namespace engine

@@ -70,4 +70,4 @@ private:
     bool Quit(double time, std::string_view arguments);
 };
 
-}
+} // namespace engine

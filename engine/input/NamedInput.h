@@ -24,4 +24,4 @@ struct NamedInput
     float scale = 1;               ///< of sticks, triggers, wheel and pointer, which are not smoothed
 };
 
-}
+} // namespace engine

@@ -49,4 +49,4 @@ void ScreenKeyboard::EraseLast()
     if (!text.empty()) text.pop_back();
 }
 
-}
+} // namespace engine

@@ -29,4 +29,4 @@ private:
     void EraseLast();
 };
 
-}
+} // namespace engine

@@ -23,4 +23,4 @@ struct Touch
     float time = 0;   ///< real seconds since the device last reported this finger; never 0
 };
 
-}
+} // namespace engine

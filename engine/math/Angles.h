@@ -43,4 +43,4 @@ inline float MoveTowardsAngle(float current, float target, float maxDelta)
     return current + std::copysign(maxDelta, turn);
 }
 
-}
+} // namespace engine

@@ -36,4 +36,4 @@ struct Bounds
     }
 };
 
-}
+} // namespace engine

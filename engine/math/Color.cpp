@@ -19,4 +19,4 @@ std::optional<Color> ParseColor(std::string_view text)
     return Color{part(24), part(16), part(8), part(0)};
 }
 
-}
+} // namespace engine

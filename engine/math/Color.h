@@ -52,4 +52,4 @@ constexpr Color Lerp(const Color& from, const Color& to, float t)
 /// Reads "#RRGGBB" or "#RRGGBBAA".
 std::optional<Color> ParseColor(std::string_view text);
 
-}
+} // namespace engine

@@ -38,4 +38,4 @@ float Curve::Evaluate(float time) const
            t * t * ((1 + 2 * rest) * to.value - rest * duration * to.inTangent);
 }
 
-}
+} // namespace engine

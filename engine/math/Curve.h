@@ -29,4 +29,4 @@ struct Curve
     float Evaluate(float time) const;
 };
 
-}
+} // namespace engine

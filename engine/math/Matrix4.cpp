@@ -100,4 +100,4 @@ Matrix4 operator*(const Matrix4& a, const Matrix4& b)
     return result;
 }
 
-}
+} // namespace engine

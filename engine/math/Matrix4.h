@@ -56,4 +56,4 @@ inline Vector3 Matrix4::MultiplyPoint(const Vector3& point) const
     return MultiplyVector(point) + Vector3{(*this)(0, 3), (*this)(1, 3), (*this)(2, 3)};
 }
 
-}
+} // namespace engine

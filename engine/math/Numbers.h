@@ -79,4 +79,4 @@ inline float MoveTowards(float current, float target, float maxDelta)
     return current + std::copysign(maxDelta, target - current);
 }
 
-}
+} // namespace engine

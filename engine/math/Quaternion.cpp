@@ -46,7 +46,7 @@ Quaternion Blend(const Quaternion& from, float fromWeight, const Quaternion& to,
         .Normalized();
 }
 
-}
+} // namespace
 
 Quaternion Quaternion::FromEuler(const Vector3& degrees)
 {
@@ -157,4 +157,4 @@ Quaternion SlerpUnclamped(const Quaternion& from, const Quaternion& to, float t)
     return Blend(from, std::sin((1 - t) * angle) / sine, to, std::sin(t * angle) / sine);
 }
 
-}
+} // namespace engine

@@ -71,4 +71,4 @@ Quaternion LerpUnclamped(const Quaternion& from, const Quaternion& to, float t);
 Quaternion Slerp(const Quaternion& from, const Quaternion& to, float t);
 Quaternion SlerpUnclamped(const Quaternion& from, const Quaternion& to, float t);
 
-}
+} // namespace engine

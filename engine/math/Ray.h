@@ -12,4 +12,4 @@ struct Ray
     constexpr Vector3 At(float distance) const { return origin + direction * distance; }
 };
 
-}
+} // namespace engine

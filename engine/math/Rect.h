@@ -34,4 +34,4 @@ struct Rect
     constexpr bool operator==(const Rect&) const = default;
 };
 
-}
+} // namespace engine

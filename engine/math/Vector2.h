@@ -125,4 +125,4 @@ inline float SignedAngle(Vector2 from, Vector2 to)
     return Cross(from, to) < 0 ? -angle : angle;
 }
 
-}
+} // namespace engine

@@ -128,4 +128,4 @@ inline float SignedAngle(const Vector3& from, const Vector3& to, const Vector3& 
     return Dot(axis, Cross(from, to)) < 0 ? -angle : angle;
 }
 
-}
+} // namespace engine

@@ -6,7 +6,8 @@ namespace engine
 
 void Copy::Fields(const void* from, void* to, const Type& type)
 {
-    for (const Field& field : type.GetFields()) Value(field.In(from), field.In(to), *field.type);
+    for (const Field& field : type.GetFields())
+        Value(field.In(from), field.In(to), *field.type);
 }
 
 void Copy::Value(const void* from, void* to, const FieldType& type)

@@ -91,8 +91,7 @@ void DataReader::ReadFields(const Json& data, void* target, const Type& type)
     for (const auto& [name, value] : data.items())
     {
         const Place here(*this, name);
-        if (const Field* field = type.FindField(name))
-            ReadValue(value, field->In(target), *field->type);
+        if (const Field* field = type.FindField(name)) ReadValue(value, field->In(target), *field->type);
         else if (name != "type" && name != "$id")
             Report("'" + std::string(type.GetShortName()) + "' has no such field");
     }
@@ -161,7 +160,8 @@ void DataReader::ReadList(const Json& data, void* value, const FieldType& type)
     if (!data.is_array()) return ReportType(data, "a list");
 
     if (type.resize) type.resize(value, data.size());
-    if (data.size() > type.count(value)) return ReportType(data, "at most " + std::to_string(type.count(value)) + " values");
+    if (data.size() > type.count(value))
+        return ReportType(data, "at most " + std::to_string(type.count(value)) + " values");
     for (std::size_t index = 0; index < data.size(); ++index)
     {
         const Place here(*this, "[" + std::to_string(index) + "]");
@@ -182,9 +182,9 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
     const Type& declared = type.type();
     const bool isOwnField = declared.FindField("type"); // which then can't name a class
     const auto named = isOwnField ? data.end() : data.find("type");
-    const Type* actual = named == data.end()    ? &declared
+    const Type* actual = named == data.end()  ? &declared
                          : named->is_string() ? Type::Find(named->get_ref<const std::string&>())
-                                                : nullptr;
+                                              : nullptr;
     if (!actual || !actual->IsA(declared) || !actual->CanCreate())
     {
         return Report((named == data.end() ? "the type is missing" : "there is no such type as " + Describe(*named)) +
@@ -194,7 +194,8 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
     type.setOwned(value, record);
     if (const auto id = data.find("$id"); id != data.end() && id->is_string())
     {
-        if (!records.emplace(id->get<std::string>(), record).second) Report("another record has the same $id " + Describe(*id));
+        if (!records.emplace(id->get<std::string>(), record).second)
+            Report("another record has the same $id " + Describe(*id));
     }
     ReadFields(data, record.get(), *actual);
 }
@@ -202,12 +203,9 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
 void DataReader::ReadReference(const Json& data, void* value, const FieldType& type)
 {
     auto* reference = static_cast<RefBase*>(value);
-    if (data.is_null())
-        *reference = {};
-    else if (data.is_string())
-        references.push_back({reference, &type.type(), data.get<std::string>(), place});
-    else
-        ReportType(data, "a name or null");
+    if (data.is_null()) *reference = {};
+    else if (data.is_string()) references.push_back({reference, &type.type(), data.get<std::string>(), place});
+    else ReportType(data, "a name or null");
 }
 
 // --- Scene objects ---
@@ -239,20 +237,18 @@ std::unique_ptr<SceneObject> DataReader::ReadSceneObject(const Json& data)
     std::unique_ptr<SceneObject> object;
     if (const auto original = data.find("template"); original != data.end())
     {
-        const SceneObject* found = original->is_string() ? resources.LoadTemplate(original->get<std::string>()) : nullptr;
-        if (found)
-            object = Scenes::Copy(*found);
-        else
-            Report("there is no template " + Describe(*original));
+        const SceneObject* found =
+            original->is_string() ? resources.LoadTemplate(original->get<std::string>()) : nullptr;
+        if (found) object = Scenes::Copy(*found);
+        else Report("there is no template " + Describe(*original));
     }
     if (!object) object = std::make_unique<SceneObject>();
 
     std::string id;
-    const auto readText = [&](const Json& text, std::string& target) {
-        if (text.is_string())
-            target = text.get<std::string>();
-        else
-            ReportType(text, "a text");
+    const auto readText = [&](const Json& text, std::string& target)
+    {
+        if (text.is_string()) target = text.get<std::string>();
+        else ReportType(text, "a text");
     };
     if (const auto name = data.find("name"); name != data.end()) readText(*name, object->name);
     const Place here(*this, "\"" + object->name + "\"");
@@ -260,23 +256,17 @@ std::unique_ptr<SceneObject> DataReader::ReadSceneObject(const Json& data)
     for (const auto& [key, value] : data.items())
     {
         const Place field(*this, key);
-        if (key == "name" || key == "template" || key == "components" || key == "children")
-            continue;
-        else if (key == "id")
-            readText(value, id);
-        else if (key == "tag")
-            readText(value, object->tag);
-        else if (key == "layer")
-            ReadLayer(value, *object);
-        else if (key == "active")
-            ReadValue(value, &object->isActiveSelf, FieldTypeOf<bool>());
-        else if (key == "position" || key == "rotation" || key == "scale")
-            ReadPlacement(key, value, object->transform);
-        else
-            Report("a scene object has no such field");
+        if (key == "name" || key == "template" || key == "components" || key == "children") continue;
+        else if (key == "id") readText(value, id);
+        else if (key == "tag") readText(value, object->tag);
+        else if (key == "layer") ReadLayer(value, *object);
+        else if (key == "active") ReadValue(value, &object->isActiveSelf, FieldTypeOf<bool>());
+        else if (key == "position" || key == "rotation" || key == "scale") ReadPlacement(key, value, object->transform);
+        else Report("a scene object has no such field");
     }
     const std::string& key = id.empty() ? object->name : id;
-    if (!objects.emplace(key, object.get()).second && !id.empty()) Report("another object has the same id '" + id + "'");
+    if (!objects.emplace(key, object.get()).second && !id.empty())
+        Report("another object has the same id '" + id + "'");
 
     if (const auto list = data.find("components"); list != data.end()) ReadComponents(*list, *object);
     if (const auto list = data.find("children"); list != data.end()) ReadChildren(*list, *object);
@@ -301,8 +291,7 @@ void DataReader::ReadPlacement(const std::string& key, const Json& data, Transfo
         ReadNumber(data, &number, FieldTypeOf<float>());
         value = key == "rotation" ? Vector3(0, 0, number) : Vector3(number, number, number);
     }
-    else
-        ReadRecord(data, &value, ReflectedType(&value));
+    else ReadRecord(data, &value, ReflectedType(&value));
 
     if (key == "position") transform.SetLocalPosition(value);
     if (key == "rotation") transform.SetLocalEuler(value);
@@ -315,7 +304,8 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
 
     // Those of a template are changed by the first entry of their type; a second entry adds another component.
     std::vector<Component*> unchanged;
-    for (const auto& component : object.GetComponents()) unchanged.push_back(component.get());
+    for (const auto& component : object.GetComponents())
+        unchanged.push_back(component.get());
 
     for (std::size_t index = 0; index < data.size(); ++index)
     {
@@ -333,9 +323,8 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
             Report("an object's transform is its 'position', 'rotation' and 'scale'");
             continue;
         }
-        const auto known = std::ranges::find(unchanged, type, [](Component* component) {
-            return component ? &component->GetType() : nullptr;
-        });
+        const auto known = std::ranges::find(
+            unchanged, type, [](Component* component) { return component ? &component->GetType() : nullptr; });
         Component* component = known == unchanged.end() ? &object.AddComponent(*type) : std::exchange(*known, nullptr);
         const Place field(*this, type->GetShortName());
         ReadFields(data[index], component, *type);
@@ -361,10 +350,8 @@ void DataReader::ResolveReferences()
     {
         place = pending.place;
         Object* target = Resolve(pending.id, *pending.type);
-        if (target)
-            *pending.reference = RefBase(target);
-        else
-            Report("there is no '" + std::string(pending.type->GetShortName()) + "' named '" + pending.id + "'");
+        if (target) *pending.reference = RefBase(target);
+        else Report("there is no '" + std::string(pending.type->GetShortName()) + "' named '" + pending.id + "'");
     }
     for (const PendingRecord& pending : sharedRecords)
     {
@@ -372,8 +359,7 @@ void DataReader::ResolveReferences()
         const auto found = records.find(pending.id);
         if (found != records.end() && found->second->GetType().IsA(pending.type->type()))
             pending.type->setOwned(pending.value, found->second);
-        else
-            Report("there is no record with the $id '" + pending.id + "'");
+        else Report("there is no record with the $id '" + pending.id + "'");
     }
     references.clear();
     sharedRecords.clear();

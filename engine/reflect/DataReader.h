@@ -67,8 +67,8 @@ private:
 
     std::string file;
     std::string place;
-    std::unordered_map<std::string, SceneObject*> objects;                  ///< scene objects by ID
-    std::unordered_map<std::string, std::shared_ptr<Object>> records;  ///< shared records by "$id"
+    std::unordered_map<std::string, SceneObject*> objects;            ///< scene objects by ID
+    std::unordered_map<std::string, std::shared_ptr<Object>> records; ///< shared records by "$id"
     std::vector<Pending> references;
     std::vector<PendingRecord> sharedRecords;
 

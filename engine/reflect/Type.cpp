@@ -89,7 +89,8 @@ std::string_view Type::GetShortName() const
 
 const Field* Type::FindField(std::string_view fieldName) const
 {
-    const auto found = std::find_if(fields.rbegin(), fields.rend(), [&](const Field& field) { return field.name == fieldName; });
+    const auto found =
+        std::find_if(fields.rbegin(), fields.rend(), [&](const Field& field) { return field.name == fieldName; });
     return found == fields.rend() ? nullptr : &*found;
 }
 

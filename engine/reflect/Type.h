@@ -18,15 +18,15 @@ class Type;
 enum class Kind : std::uint8_t
 {
     Bool,
-    Integer,   ///< signed or unsigned, 8 to 64 bits
+    Integer, ///< signed or unsigned, 8 to 64 bits
     Float,
     Double,
     Text,
     Enum,
-    Value,     ///< a record that lies in its owner
-    List,      ///< a vector, a deque or an array of fixed length
-    Owned,     ///< a shared record, created by its class name; it may be none
-    Reference  ///< a `Ref`
+    Value,    ///< a record that lies in its owner
+    List,     ///< a vector, a deque or an array of fixed length
+    Owned,    ///< a shared record, created by its class name; it may be none
+    Reference ///< a `Ref`
 };
 
 /// How the values of one C++ type are kept. Every pointer is to such a value.

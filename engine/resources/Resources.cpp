@@ -58,7 +58,8 @@ bool Resources::Open(const std::filesystem::path& gameFolder)
 
     std::error_code error;
     std::vector<std::filesystem::path> paths;
-    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+    for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error))
     {
         // A link might lead out of the game's folder.
         if (!entry->is_symlink() && entry->is_regular_file()) paths.push_back(entry->path());
@@ -162,7 +163,8 @@ Asset* Resources::Load(File& file, const Type& type)
 
 Asset* Resources::LoadData(File& file, const Type& type)
 {
-    const bool isAsset = !file.name.starts_with("scenes/") && !file.name.starts_with("templates/") && file.name != "project";
+    const bool isAsset =
+        !file.name.starts_with("scenes/") && !file.name.starts_with("templates/") && file.name != "project";
     const bool isOfAnotherType = file.type && !file.type->IsA(type);
     if (!isAsset || isOfAnotherType) return nullptr;
 

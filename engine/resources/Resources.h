@@ -40,7 +40,8 @@ public:
     std::vector<T*> LoadAll(std::string_view subfolder = {})
     {
         std::vector<T*> found;
-        for (Asset* asset : LoadAll(subfolder, T::StaticType())) found.push_back(static_cast<T*>(asset));
+        for (Asset* asset : LoadAll(subfolder, T::StaticType()))
+            found.push_back(static_cast<T*>(asset));
         return found;
     }
     std::vector<Asset*> LoadAll(std::string_view subfolder, const Type& type);
@@ -61,14 +62,16 @@ public:
     SceneObject* LoadTemplate(std::string_view name);
     std::vector<SceneObject*> LoadTemplates(std::string_view subfolder = {});
 
-    /// The file of this name in one of the game's folders, with its extension ("scenes/hall.json"); empty when there is none.
+    /// The file of this name in one of the game's folders, with its extension ("scenes/hall.json"); empty when there is
+    /// none.
     std::filesystem::path FindFile(std::string_view relativeName) const;
 
     /// A new asset that lasts until it is destroyed.
     template <class T>
     T& Create(std::string name = {})
     {
-        return static_cast<T&>(*Adopt(std::unique_ptr<Asset>(static_cast<Asset*>(T::StaticType().Create())), std::move(name)));
+        return static_cast<T&>(
+            *Adopt(std::unique_ptr<Asset>(static_cast<Asset*>(T::StaticType().Create())), std::move(name)));
     }
     /// By class name; none when there is no such class of asset.
     template <class T>
@@ -91,18 +94,18 @@ private:
 
     struct File
     {
-        std::string name;               ///< within the game's folder, with "/" and without the extension
+        std::string name; ///< within the game's folder, with "/" and without the extension
         std::filesystem::path path;
-        std::string extension;          ///< in lower case, without the dot
-        const Type* type = nullptr;     ///< of a JSON asset, once it was looked at
+        std::string extension;      ///< in lower case, without the dot
+        const Type* type = nullptr; ///< of a JSON asset, once it was looked at
         std::vector<Ref<Asset>> loaded;
         Ref<SceneObject> loadedTemplate;
         bool isBroken = false;
     };
 
     std::filesystem::path folder;
-    std::deque<File> files;                                      ///< by path
-    std::unordered_map<std::string, std::vector<File*>> byName;  ///< without the folders
+    std::deque<File> files;                                     ///< by path
+    std::unordered_map<std::string, std::vector<File*>> byName; ///< without the folders
     std::vector<std::unique_ptr<Asset>> assets;
     std::vector<std::unique_ptr<SceneObject>> templates;
 

@@ -43,7 +43,8 @@ void CallbackList::TakeIn()
 {
     if (added.empty()) return;
 
-    const auto isBefore = [](const Component* a, const Component* b) {
+    const auto isBefore = [](const Component* a, const Component* b)
+    {
         const int orderOfA = a->GetType().GetCallbacks().order;
         const int orderOfB = b->GetType().GetCallbacks().order;
         return orderOfA != orderOfB ? orderOfA < orderOfB : a->creation < b->creation;
@@ -56,7 +57,8 @@ void CallbackList::TakeIn()
 
 void CallbackList::Tidy()
 {
-    const auto hasLeft = [this](Component* component) {
+    const auto hasLeft = [this](Component* component)
+    {
         if (component->isRunning) return false;
         component->listed &= ~Bit(callback);
         return true;

@@ -48,10 +48,10 @@ protected:
     // In the order of a component's life. All components of an object exist before the first of these runs.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
-    virtual void OnStarted() {}      ///< before its first frame
+    virtual void OnStarted() {} ///< before its first frame
     virtual void OnPhysicsStep() {}
     virtual void OnFrame() {}
-    virtual void OnLateFrame() {}    ///< after routines, animation and timeline
+    virtual void OnLateFrame() {} ///< after routines, animation and timeline
     virtual void OnGui() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
@@ -84,8 +84,8 @@ private:
     friend class Scenes;
 
     SceneObject* owner = nullptr;
-    std::uint64_t creation = 0;      ///< counts up over all components
-    std::uint32_t listed = 0;        ///< the callback lists that know it
+    std::uint64_t creation = 0; ///< counts up over all components
+    std::uint32_t listed = 0;   ///< the callback lists that know it
     bool enabled = true;
     bool isCreated = false;
     bool isRunning = false;

@@ -17,7 +17,8 @@ namespace
 std::vector<Component*> ComponentsOf(const std::vector<SceneObject*>& roots)
 {
     std::vector<Component*> components;
-    for (const SceneObject* root : roots) root->CollectInChildren(components, true);
+    for (const SceneObject* root : roots)
+        root->CollectInChildren(components, true);
     return components;
 }
 
@@ -32,12 +33,9 @@ void DestroyNow(Object* object)
 {
     if (!object || !object->Exists()) return;
 
-    if (auto* sceneObject = Cast<SceneObject>(object))
-        lifecycle.DestroyObject(*sceneObject);
-    else if (auto* component = Cast<Component>(object))
-        lifecycle.DestroyComponent(*component);
-    else if (auto* asset = Cast<Asset>(object))
-        lifecycle.DestroyAsset(*asset);
+    if (auto* sceneObject = Cast<SceneObject>(object)) lifecycle.DestroyObject(*sceneObject);
+    else if (auto* component = Cast<Component>(object)) lifecycle.DestroyComponent(*component);
+    else if (auto* asset = Cast<Asset>(object)) lifecycle.DestroyAsset(*asset);
 }
 
 // --- Points of a frame ---
@@ -81,18 +79,22 @@ void Lifecycle::RunGui()
 void Lifecycle::DestroyMarked()
 {
     // Closing callbacks may mark more.
-    for (std::size_t index = 0; index < marked.size(); ++index) DestroyNow(marked[index]);
+    for (std::size_t index = 0; index < marked.size(); ++index)
+        DestroyNow(marked[index]);
     marked.clear();
 
     if (!haveSomeLeft) return;
 
     haveSomeLeft = false;
-    std::erase_if(toStart, [](Component* component) {
-        if (component->isRunning) return false;
-        component->isWaitingToStart = false;
-        return true;
-    });
-    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui}) list->Tidy();
+    std::erase_if(toStart,
+                  [](Component* component)
+                  {
+                      if (component->isRunning) return false;
+                      component->isWaitingToStart = false;
+                      return true;
+                  });
+    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui})
+        list->Tidy();
     remains.clear();
 }
 
@@ -138,9 +140,8 @@ void Lifecycle::Refresh(const std::vector<SceneObject*>& roots)
 
 void Lifecycle::Refresh(std::vector<Component*> components)
 {
-    std::ranges::stable_sort(components, {}, [](const Component* component) {
-        return component->GetType().GetCallbacks().order;
-    });
+    std::ranges::stable_sort(components, {},
+                             [](const Component* component) { return component->GetType().GetCallbacks().order; });
     // The callbacks may change anything, so each component is asked anew.
     for (Component* component : components)
     {
@@ -173,8 +174,7 @@ void Lifecycle::SetRunning(Component& component, bool shouldRun)
     if (Overrides(component, Callback::Enabled)) component.OnEnabled();
     if (!component.isRunning) return;
 
-    if (component.isStarted)
-        Enlist(component);
+    if (component.isStarted) Enlist(component);
     else if (!component.isWaitingToStart)
     {
         component.isWaitingToStart = true;
@@ -184,7 +184,8 @@ void Lifecycle::SetRunning(Component& component, bool shouldRun)
 
 void Lifecycle::Enlist(Component& component)
 {
-    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui}) list->Add(component);
+    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui})
+        list->Add(component);
 }
 
 void Lifecycle::MarkForDestruction(Object& object)
@@ -197,7 +198,8 @@ bool Lifecycle::Close(std::vector<Component*> components)
     // Inside a closing callback, others may destroy what is closing already.
     std::erase_if(components, [](Component* component) { return std::exchange(component->isClosing, true); });
 
-    for (Component* component : components) SetRunning(*component, false);
+    for (Component* component : components)
+        SetRunning(*component, false);
     for (Component* component : components)
     {
         if (component->isCreated && Overrides(*component, Callback::Destroyed)) component->OnDestroyed();
@@ -259,18 +261,21 @@ void Lifecycle::DestroyObjects(Scene& scene)
 
 void Lifecycle::End(const std::vector<SceneObject*>& objects)
 {
-    for (SceneObject* object : objects) object->isClosing = true;
+    for (SceneObject* object : objects)
+        object->isClosing = true;
     while (Close(ComponentsOf(objects)))
     {
         // A closing callback may have added more.
     }
-    for (SceneObject* object : objects) EndExistence(*object);
+    for (SceneObject* object : objects)
+        EndExistence(*object);
 }
 
 void Lifecycle::EndExistence(SceneObject& object)
 {
     object.EndExistence();
-    for (const auto& child : object.children) EndExistence(*child);
+    for (const auto& child : object.children)
+        EndExistence(*child);
 }
 
 void Lifecycle::DestroyAsset(Asset& asset)
@@ -295,7 +300,8 @@ void Lifecycle::Clear()
 {
     toStart.clear();
     marked.clear();
-    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui}) list->Clear();
+    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui})
+        list->Clear();
     remains.clear();
 }
 

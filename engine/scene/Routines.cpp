@@ -153,12 +153,9 @@ void Routines::Run(std::shared_ptr<RoutineTask> task)
 
     Waiting waiting{task->waitKind, clock.GetFrameCount() + 1, task->dueTime, nullptr};
     waiting.task = std::move(task);
-    if (waiting.kind == WaitKind::EndOfFrame)
-        atEndOfFrame.push_back(std::move(waiting));
-    else if (waiting.kind == WaitKind::PhysicsStep)
-        atPhysicsStep.push_back(std::move(waiting));
-    else
-        inFrame.push_back(std::move(waiting));
+    if (waiting.kind == WaitKind::EndOfFrame) atEndOfFrame.push_back(std::move(waiting));
+    else if (waiting.kind == WaitKind::PhysicsStep) atPhysicsStep.push_back(std::move(waiting));
+    else inFrame.push_back(std::move(waiting));
 }
 
 bool Routines::IsDue(const Waiting& waiting)
@@ -176,7 +173,8 @@ bool Routines::IsDue(const Waiting& waiting)
     case WaitKind::RealSeconds:
         return waiting.dueFrame <= clock.GetFrameCount() && waiting.dueTime <= clock.GetRealTime() + tolerance;
     case WaitKind::Condition:
-        return waiting.dueFrame <= clock.GetFrameCount() && (!waiting.task->IsRunning() || waiting.task->IsConditionMet());
+        return waiting.dueFrame <= clock.GetFrameCount() &&
+               (!waiting.task->IsRunning() || waiting.task->IsConditionMet());
     }
     return true;
 }

@@ -55,7 +55,8 @@ void SceneObject::SetActive(bool active)
 void SceneObject::UpdateActive()
 {
     isActive = isActiveSelf && scene && (!parent || parent->isActive);
-    for (const auto& child : children) child->UpdateActive();
+    for (const auto& child : children)
+        child->UpdateActive();
 }
 
 std::vector<std::unique_ptr<SceneObject>>& SceneObject::Siblings() const
@@ -90,7 +91,8 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace)
 void SceneObject::SetScene(Scene* newScene)
 {
     scene = newScene;
-    for (const auto& child : children) child->SetScene(newScene);
+    for (const auto& child : children)
+        child->SetScene(newScene);
 }
 
 SceneObject& SceneObject::AddChild(std::unique_ptr<SceneObject> child)
@@ -153,9 +155,11 @@ void SceneObject::SendMessage(std::string_view operation, const Argument& argume
     // The operations may add or destroy components and children.
     std::vector<Ref<Component>> receivers;
     if (alsoChildren)
-        for (Component* component : GetComponentsInChildren<Component>()) receivers.emplace_back(component);
+        for (Component* component : GetComponentsInChildren<Component>())
+            receivers.emplace_back(component);
     else
-        for (const auto& component : components) receivers.emplace_back(component.get());
+        for (const auto& component : components)
+            receivers.emplace_back(component.get());
 
     for (const Ref<Component>& receiver : receivers)
     {

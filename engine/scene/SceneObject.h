@@ -26,7 +26,7 @@ class SceneObject : public Object
 public:
     std::string name;
     std::string tag = "Untagged";
-    int layer = 0;          ///< 0 to 31; `Layers` knows their names
+    int layer = 0; ///< 0 to 31; `Layers` knows their names
     Transform& transform;
 
     explicit SceneObject(std::string name = {});
@@ -117,7 +117,8 @@ public:
     {
         if (!isActive && !includeInactive) return;
         CollectOwn(found);
-        for (const auto& child : children) child->CollectInChildren(found, includeInactive);
+        for (const auto& child : children)
+            child->CollectInChildren(found, includeInactive);
     }
 
     /// Calls the operation with this name on every component that has it; nobody listening is no error.
@@ -132,10 +133,8 @@ private:
     template <class T>
     static T* As(Component* component)
     {
-        if constexpr (std::is_base_of_v<Object, T>)
-            return Cast<T>(component);
-        else
-            return dynamic_cast<T*>(component);
+        if constexpr (std::is_base_of_v<Object, T>) return Cast<T>(component);
+        else return dynamic_cast<T*>(component);
     }
 
     template <class T>

@@ -34,13 +34,15 @@ bool Scenes::SetActive(Scene& scene)
 std::vector<Scene*> Scenes::GetLoaded() const
 {
     std::vector<Scene*> result;
-    for (const auto& scene : open) result.push_back(scene.get());
+    for (const auto& scene : open)
+        result.push_back(scene.get());
     return result;
 }
 
 Scene* Scenes::FindLoaded(std::string_view sceneName) const
 {
-    const auto found = std::ranges::find(open, sceneName, [](const auto& scene) -> std::string_view { return scene->name; });
+    const auto found =
+        std::ranges::find(open, sceneName, [](const auto& scene) -> std::string_view { return scene->name; });
     return found == open.end() ? nullptr : found->get();
 }
 
@@ -52,9 +54,11 @@ Scene* Scenes::FindLoaded(int buildIndex) const
 
 bool Scenes::IsAdding(int buildIndex) const
 {
-    return std::ranges::any_of(operations, [=](const auto& operation) {
-        return operation->mode == LoadMode::Additive && operation->scene && operation->scene->buildIndex == buildIndex;
-    });
+    return std::ranges::any_of(operations,
+                               [=](const auto& operation) {
+                                   return operation->mode == LoadMode::Additive && operation->scene &&
+                                          operation->scene->buildIndex == buildIndex;
+                               });
 }
 
 Scene& Scenes::GetPersistent()
@@ -67,7 +71,8 @@ std::vector<const Scene*> Scenes::GetAll() const
 {
     std::vector<const Scene*> result;
     if (persistent) result.push_back(persistent.get());
-    for (const auto& scene : open) result.push_back(scene.get());
+    for (const auto& scene : open)
+        result.push_back(scene.get());
     return result;
 }
 
@@ -93,7 +98,8 @@ std::unique_ptr<Scene> Scenes::Read(int buildIndex) const
 
     auto scene = std::make_unique<Scene>(sceneName, buildIndex);
     DataReader reader(file);
-    for (auto& object : reader.ReadSceneObjects(*data)) scene->Add(std::move(object));
+    for (auto& object : reader.ReadSceneObjects(*data))
+        scene->Add(std::move(object));
     reader.ResolveReferences();
     return scene;
 }
@@ -166,10 +172,8 @@ void Scenes::FinishOperations()
         }
         operation->progress = 1;
         operation->isDone = true;
-        if (operation->scene)
-            Open(std::move(operation->scene), operation->mode);
-        else if (operation->toUnload && open.size() > 1)
-            Close(*operation->toUnload);
+        if (operation->scene) Open(std::move(operation->scene), operation->mode);
+        else if (operation->toUnload && open.size() > 1) Close(*operation->toUnload);
     }
 }
 
@@ -183,18 +187,21 @@ void Scenes::Open(std::unique_ptr<Scene> newScene, LoadMode mode)
     {
         // The active one goes last, as closing callbacks may still create objects in it.
         std::ranges::stable_partition(open, [this](const auto& candidate) { return candidate.get() == active; });
-        while (!open.empty()) closed.push_back(Discard(*open.back()));
+        while (!open.empty())
+            closed.push_back(Discard(*open.back()));
     }
     if (becomesActive) active = &scene;
     open.push_back(std::move(newScene));
 
     std::vector<SceneObject*> roots;
-    for (const auto& root : scene.roots) roots.push_back(root.get());
+    for (const auto& root : scene.roots)
+        roots.push_back(root.get());
     lifecycle.Refresh(roots);
 
     // Any callback may already have opened yet another scene.
     const Ref<Scene> opened = &scene;
-    for (const ClosedScene& old : closed) unloaded(old.name, old.buildIndex);
+    for (const ClosedScene& old : closed)
+        unloaded(old.name, old.buildIndex);
     if (becomesActive && opened) activeChanged(nullptr, &scene);
     if (opened) loaded(scene);
 }
@@ -283,7 +290,8 @@ std::unique_ptr<SceneObject> Scenes::CopyTree(const SceneObject& original, engin
     }
     object->transform.SetLocalEuler(original.transform.GetLocalEuler());
 
-    for (const auto& child : original.children) object->AddChild(CopyTree(*child, copy));
+    for (const auto& child : original.children)
+        object->AddChild(CopyTree(*child, copy));
     return object;
 }
 
@@ -314,7 +322,8 @@ std::vector<Component*> Scenes::FindComponents(const std::vector<const Scene*>& 
     std::vector<Component*> found;
     for (const Scene* scene : in)
     {
-        for (const auto& root : scene->roots) root->CollectInChildren(found, includeInactive);
+        for (const auto& root : scene->roots)
+            root->CollectInChildren(found, includeInactive);
     }
     std::erase_if(found, [=](Component* component) { return !matches(component); });
     std::ranges::sort(found, {}, &Component::creation);
@@ -361,9 +370,11 @@ void Scenes::Clear()
     unloaded.Clear();
     operations.clear();
     // The scenes themselves go last, so that closing callbacks still find an active one.
-    for (Scene* scene : GetLoaded()) lifecycle.DestroyObjects(*scene);
+    for (Scene* scene : GetLoaded())
+        lifecycle.DestroyObjects(*scene);
     if (persistent) lifecycle.DestroyObjects(*persistent);
-    while (!open.empty()) Discard(*open.back());
+    while (!open.empty())
+        Discard(*open.back());
     persistent = nullptr;
     active = nullptr;
     buildScenes.clear();

@@ -22,13 +22,13 @@ class SceneOperation
 public:
     bool allowActivation = true;
 
-    float GetProgress() const { return progress; }  ///< stops at 0.9 until the scene opens
+    float GetProgress() const { return progress; } ///< stops at 0.9 until the scene opens
     bool IsDone() const { return isDone; }
 
 private:
     friend class Scenes;
 
-    std::unique_ptr<Scene> scene;  ///< to open; none for an unload
+    std::unique_ptr<Scene> scene; ///< to open; none for an unload
     LoadMode mode = LoadMode::Single;
     Ref<Scene> toUnload;
     float progress = 0;
@@ -144,9 +144,8 @@ private:
     static std::vector<T*> Find(const std::vector<const Scene*>& in, bool includeInactive)
     {
         std::vector<T*> found;
-        for (Component* component : FindComponents(in, includeInactive, [](Component* candidate) {
-                 return SceneObject::As<T>(candidate) != nullptr;
-             }))
+        for (Component* component : FindComponents(
+                 in, includeInactive, [](Component* candidate) { return SceneObject::As<T>(candidate) != nullptr; }))
         {
             found.push_back(SceneObject::As<T>(component));
         }
