@@ -31,9 +31,11 @@ REGISTER_TYPE(Busy)
 static void FrameOfObjects(benchmark::State& state)
 {
     TemporaryGame game;
-    for (int index = 0; index < state.range(0); ++index) scenes.CreateObject("Busy").AddComponent<Busy>();
+    for (int index = 0; index < state.range(0); ++index)
+        scenes.CreateObject("Busy").AddComponent<Busy>();
     game.RunFrame();
-    for (auto _ : state) game.RunFrame();
+    for (auto _ : state)
+        game.RunFrame();
     state.SetItemsProcessed(state.iterations() * state.range(0));
 }
 BENCHMARK(FrameOfObjects)->Arg(100)->Arg(1'000)->Arg(10'000);
@@ -42,8 +44,10 @@ static void FrameWithWaitingRoutines(benchmark::State& state)
 {
     TemporaryGame game;
     Busy& busy = scenes.CreateObject("Busy").AddComponent<Busy>();
-    for (int index = 0; index < state.range(0); ++index) busy.StartRoutine(busy.WaitFor(1e9));
-    for (auto _ : state) game.RunFrame();
+    for (int index = 0; index < state.range(0); ++index)
+        busy.StartRoutine(busy.WaitFor(1e9));
+    for (auto _ : state)
+        game.RunFrame();
 }
 BENCHMARK(FrameWithWaitingRoutines)->Arg(0)->Arg(10'000);
 
@@ -52,8 +56,10 @@ static void FireEvent(benchmark::State& state)
     TemporaryGame game;
     Busy& busy = scenes.CreateObject("Busy").AddComponent<Busy>();
     Event<void(int)> event;
-    for (int index = 0; index < state.range(0); ++index) event.Add(&busy, &Busy::OnEvent);
-    for (auto _ : state) event(1);
+    for (int index = 0; index < state.range(0); ++index)
+        event.Add(&busy, &Busy::OnEvent);
+    for (auto _ : state)
+        event(1);
 }
 BENCHMARK(FireEvent)->Arg(0)->Arg(1)->Arg(10);
 
@@ -64,7 +70,8 @@ static void LoadScene(benchmark::State& state)
     for (int index = 0; index < state.range(0); ++index)
     {
         objects += objects.empty() ? "" : ",\n";
-        objects += R"({"name": "Busy )" + std::to_string(index) + R"(", "position": [1, 2, 3], "components": [{"type": "Busy", "count": 5}]})";
+        objects += R"({"name": "Busy )" + std::to_string(index) +
+                   R"(", "position": [1, 2, 3], "components": [{"type": "Busy", "count": 5}]})";
     }
     game.WriteFile("scenes/Second.json", R"({"objects": [)" + objects + "]}");
     game.Start();

@@ -96,4 +96,4 @@ void EncodeScreenAsJpeg(benchmark::State& state)
 }
 BENCHMARK(EncodeScreenAsJpeg)->Unit(benchmark::kMillisecond);
 
-}
+} // namespace

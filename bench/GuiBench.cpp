@@ -63,6 +63,6 @@ void Gui100LabelsThatChange(benchmark::State& state)
 }
 BENCHMARK(Gui100LabelsThatChange)->Unit(benchmark::kMillisecond);
 
-}
+} // namespace
 
 REGISTER_TYPE(Labels)

@@ -63,19 +63,23 @@ void InstantSteps(benchmark::State& state)
 {
     const ScriptGame game;
     std::vector<std::shared_ptr<Action>> steps;
-    for (int index = 0; index < 1000; ++index) steps.push_back(std::make_shared<Action>());
+    for (int index = 0; index < 1000; ++index)
+        steps.push_back(std::make_shared<Action>());
     ActionList& list = ScriptGame::AddList(steps);
 
-    for (auto _ : state) list.Interact();
+    for (auto _ : state)
+        list.Interact();
     state.SetItemsProcessed(state.iterations() * 1000);
 }
 
 void WaitingLists(benchmark::State& state)
 {
     ScriptGame game;
-    for (int index = 0; index < 1000; ++index) ScriptGame::AddList({std::make_shared<Waiting>()}).Interact();
+    for (int index = 0; index < 1000; ++index)
+        ScriptGame::AddList({std::make_shared<Waiting>()}).Interact();
 
-    for (auto _ : state) game.RunFrame();
+    for (auto _ : state)
+        game.RunFrame();
 }
 
 /// Twenty variables in one text.
@@ -91,7 +95,8 @@ void ExpandTokens(benchmark::State& state)
         KickStarter::runtimeVariables()->globalVars.push_back(variable);
         text += "There are [var:" + std::to_string(id) + "] of them. ";
     }
-    for (auto _ : state) benchmark::DoNotOptimize(AdvGame::ConvertTokens(text));
+    for (auto _ : state)
+        benchmark::DoNotOptimize(AdvGame::ConvertTokens(text));
 }
 
 } // namespace

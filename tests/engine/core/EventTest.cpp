@@ -35,12 +35,14 @@ TEST(EventTest, FiringWalksTheHandlersAsTheyWereWhenItBegan)
     event(0);
 
     Listener first, second;
-    for (Listener* listener : {&first, &second}) listener->heard = &heard;
+    for (Listener* listener : {&first, &second})
+        listener->heard = &heard;
     first.id = 1;
     second.id = 2;
     event.Add(&first, &Listener::OnNumber);
     event.Add(&second, &Listener::OnNumber);
-    first.action = [&] {
+    first.action = [&]
+    {
         event.Remove(&second, &Listener::OnNumber);
         event.Add(&first, &Listener::OnNumber);
     };

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-}
+} // namespace
 
 TEST_F(CameraTest, AnOrthographicScreenPointHasItsOriginAtTheLowerLeft)
 {

@@ -25,7 +25,7 @@ protected:
     }
 };
 
-}
+} // namespace
 
 TEST_F(PainterTest, DrawsInOrderWithinTheClip)
 {

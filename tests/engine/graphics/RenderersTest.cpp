@@ -59,7 +59,7 @@ protected:
     }
 };
 
-}
+} // namespace
 
 TEST_F(RenderersTest, SortsByLayerThenOrderThenDistanceThenAge)
 {

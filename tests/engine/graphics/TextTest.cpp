@@ -73,7 +73,7 @@ std::string FindSystemFont(const char* name)
     return path;
 }
 
-}
+} // namespace
 
 TEST(TextMarkupTest, TakesOutItsTagsAndLeavesTheRest)
 {

@@ -27,7 +27,7 @@ protected:
     }
 };
 
-}
+} // namespace
 
 TEST_F(TextureTest, PicturesOfEveryKindAreFoundByName)
 {

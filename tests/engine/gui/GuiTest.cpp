@@ -79,7 +79,7 @@ private:
     Sketch* sketch = nullptr;
 };
 
-}
+} // namespace
 
 REGISTER_TYPE(Sketch)
 

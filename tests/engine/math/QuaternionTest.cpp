@@ -14,7 +14,7 @@ void ExpectNear(const Vector3& actual, const Vector3& expected, float tolerance 
     EXPECT_NEAR(actual.z, expected.z, tolerance);
 }
 
-}
+} // namespace
 
 TEST(Quaternion, TurnsLeftHanded)
 {

@@ -142,7 +142,8 @@ TEST_F(DataTest, AnAssetIsReadWithEveryKindOfField)
 
 TEST_F(DataTest, ASceneRefersForwardAndToTemplates)
 {
-    WriteFile("templates/Mill.json", R"({"name": "Mill", "rotation": 45, "components": [{"type": "Machine", "speed": 2}],
+    WriteFile("templates/Mill.json",
+              R"({"name": "Mill", "rotation": 45, "components": [{"type": "Machine", "speed": 2}],
         "children": [{"name": "Wheel"}]})");
     WriteFile("scenes/Second.json", R"({"objects": [
         {"name": "Engine", "layer": "Default", "components": [{"type": "Machine", "target": "belt:Machine", "other": "Wheel"}]},
@@ -199,14 +200,24 @@ TEST_F(DataTest, NoFileCanCrashTheProgram)
 {
     const std::string deep = std::string(100'000, '[') + std::string(100'000, ']');
     const std::string_view contents[] = {
-        "", "[]", "null", "5", R"({"objects": 5})", R"({"objects": [5, null, [], {"components": {}}, {"children": [0]}]})",
+        "",
+        "[]",
+        "null",
+        "5",
+        R"({"objects": 5})",
+        R"({"objects": [5, null, [], {"components": {}}, {"children": [0]}]})",
         R"({"objects": [{"components": [5, {}, {"type": 5}, {"type": "Recipe"}, {"type": "Component"}]}]})",
         R"({"objects": [{"name": 5, "layer": 99, "position": "here", "scale": [1, 2, 3, 4], "active": 1}]})",
-        R"({"objects": [{"rotation": 1e300}]})", R"({"objects": [{"components": [{"type": "Transform"}]}]})",
-        R"({"objects": [{"template": "../../etc/passwd"}, {"template": "Loop"}]})", deep, "\xff\xfe{}"};
+        R"({"objects": [{"rotation": 1e300}]})",
+        R"({"objects": [{"components": [{"type": "Transform"}]}]})",
+        R"({"objects": [{"template": "../../etc/passwd"}, {"template": "Loop"}]})",
+        deep,
+        "\xff\xfe{}"};
     WriteFile("scenes/Second.json", "");
     WriteFile("templates/Loop.json", R"({"children": [{"template": "Loop"}]})");
-    WriteFile("assets/Soup.json", R"({"type": "Recipe", "mood": "Hungry", "small": 300, "fixed": [1, 2, 3], "notes": [{"type": "Machine"}, "x", 5]})");
+    WriteFile(
+        "assets/Soup.json",
+        R"({"type": "Recipe", "mood": "Hungry", "small": 300, "fixed": [1, 2, 3], "notes": [{"type": "Machine"}, "x", 5]})");
     Start();
     for (const std::string_view content : contents)
     {

@@ -123,7 +123,8 @@ TEST_F(LifecycleTest, LowerOrderAndOlderComponentsComeFirst)
     RunFrame();
     const Log log = TakeLog();
     const Log lastFrame(log.end() - 9, log.end());
-    EXPECT_EQ(lastFrame, (Log{"early frame", "1 frame", "2 frame", "early late", "1 late", "2 late", "early gui", "1 gui", "2 gui"}));
+    EXPECT_EQ(lastFrame, (Log{"early frame", "1 frame", "2 frame", "early late", "1 late", "2 late", "early gui",
+                              "1 gui", "2 gui"}));
 }
 
 TEST_F(LifecycleTest, AllOfAnInstanceExistsBeforeAnythingIsCreated)
@@ -145,13 +146,16 @@ TEST_F(LifecycleTest, AnObjectMayDestroyItselfAndItsSiblingsInAnyCallback)
         Witness& third = Add<Witness>();
         const Ref<Witness> references[] = {&first, &second, &third};
         second.when = when;
-        second.action = [&] {
-            for (Witness* witness : {&first, &second, &third}) DestroyNow(&witness->Owner());
+        second.action = [&]
+        {
+            for (Witness* witness : {&first, &second, &third})
+                DestroyNow(&witness->Owner());
             second.label = "still in memory ";
         };
         if (when == "disabled") second.SetEnabled(false);
         RunFrame();
-        for (const Ref<Witness>& reference : references) EXPECT_FALSE(reference);
+        for (const Ref<Witness>& reference : references)
+            EXPECT_FALSE(reference);
         RunFrame();
     }
     const Log log = TakeLog();
@@ -172,14 +176,16 @@ TEST_F(LifecycleTest, WhatAClosingCallbackAddsOrWakesEndsWithItsObject)
         RunFrame();
 
         dying.when = when;
-        dying.action = [&] {
+        dying.action = [&]
+        {
             asleep.SetEnabled(true);
             child.SetParent(nullptr);
             ended.emplace_back(&object.AddComponent<Witness>());
             ended.emplace_back(&object.AddChild(std::make_unique<SceneObject>("Late")).AddComponent<Witness>());
         };
         DestroyNow(&object);
-        for (const Ref<Object>& reference : ended) EXPECT_FALSE(reference);
+        for (const Ref<Object>& reference : ended)
+            EXPECT_FALSE(reference);
         RunFrame();
         TakeLog();
         RunFrame();

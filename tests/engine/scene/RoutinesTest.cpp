@@ -63,7 +63,8 @@ public:
 
     Routine LongChain(int links)
     {
-        for (int link = 0; link < links; ++link) co_await Instant();
+        for (int link = 0; link < links; ++link)
+            co_await Instant();
         Note("done");
     }
 
@@ -188,11 +189,13 @@ TEST_F(RoutinesTest, AConditionMayEndItsOwnRoutine)
     const std::string answer = "a text too long to lie within the condition itself";
     std::string heard;
     bool isOver = false;
-    worker.StartRoutine(worker.NoteAfter(Until([&, answer] {
-                                             if (isOver) worker.Owner().SetActive(false);
-                                             if (isOver) heard = answer;
-                                             return isOver;
-                                         }),
+    worker.StartRoutine(worker.NoteAfter(Until(
+                                             [&, answer]
+                                             {
+                                                 if (isOver) worker.Owner().SetActive(false);
+                                                 if (isOver) heard = answer;
+                                                 return isOver;
+                                             }),
                                          "never"));
     isOver = true;
     RunFrame();

@@ -37,7 +37,10 @@ protected:
     }
 
 private:
-    void Note(const std::string& callback) { log.push_back(GetName() + " " + callback + " in " + scenes.GetActive()->name); }
+    void Note(const std::string& callback)
+    {
+        log.push_back(GetName() + " " + callback + " in " + scenes.GetActive()->name);
+    }
 };
 
 class Diary : public Object
@@ -149,7 +152,8 @@ TEST_F(ScenesTest, KeptObjectsAndTheirRoutinesOutliveTheLoadThatTheyStart)
     EXPECT_EQ(log[log.size() - 2], "arrived in Second");
     EXPECT_EQ(log.back(), "went on");
     EXPECT_EQ(traveller.GetScene()->name, Scenes::persistentName);
-    EXPECT_EQ(scenes.FindAll<Resident>(), (std::vector<Resident*>{&traveller, scenes.FindObject("Ann")->GetComponent<Resident>()}));
+    EXPECT_EQ(scenes.FindAll<Resident>(),
+              (std::vector<Resident*>{&traveller, scenes.FindObject("Ann")->GetComponent<Resident>()}));
 }
 
 TEST_F(ScenesTest, ASceneMayBeChangedInsideAClosingCallback)

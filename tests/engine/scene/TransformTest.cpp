@@ -27,7 +27,8 @@ TEST_F(TransformTest, TurnsInThePictureAreExact)
         EXPECT_EQ(child.GetEuler().z, 0);
     }
     parent.SetLocalEuler({});
-    for (int turn = 0; turn < 360; ++turn) parent.Rotate({0, 0, 15});
+    for (int turn = 0; turn < 360; ++turn)
+        parent.Rotate({0, 0, 15});
     EXPECT_EQ(parent.GetLocalEuler().z, 0);
 }
 
