@@ -1,11 +1,6 @@
 #pragma once
-#include "engine/core/Ref.h"
-#include <algorithm>
-#include <array>
-#include <atomic>
+#include "engine/core/HandlerList.h"
 #include <cstring>
-#include <memory>
-#include <vector>
 
 namespace engine
 {
@@ -25,39 +20,33 @@ public:
     template <class T, class Class>
     void Add(T* target, Result (Class::*operation)(Arguments...))
     {
-        Append(MakeHandler(static_cast<Class*>(target), operation));
+        handlers.Add(MakeHandler(static_cast<Class*>(target), operation));
     }
 
-    void Add(Result (*function)(Arguments...)) { Append(MakeHandler(function)); }
+    void Add(Result (*function)(Arguments...)) { handlers.Add(MakeHandler(function)); }
 
     /// Takes out the last equal handler; does nothing when there is none.
     template <class T, class Class>
     void Remove(T* target, Result (Class::*operation)(Arguments...))
     {
-        RemoveLast(MakeHandler(static_cast<Class*>(target), operation));
+        handlers.RemoveLast(MakeHandler(static_cast<Class*>(target), operation));
     }
 
-    void Remove(Result (*function)(Arguments...)) { RemoveLast(MakeHandler(function)); }
+    void Remove(Result (*function)(Arguments...)) { handlers.RemoveLast(MakeHandler(function)); }
 
-    void Clear() { handlers.store(nullptr); }
-
-    bool HasHandlers() const
-    {
-        const std::shared_ptr<const List> list = handlers.load();
-        return list &&
-               std::any_of(list->begin(), list->end(), [](const Handler& handler) { return handler.IsAlive(); });
-    }
+    void Clear() { handlers.Clear(); }
+    bool HasHandlers() const { return handlers.HasLiving(); }
 
     /// The result is that of the last handler, or a default without one.
     Result operator()(Arguments... arguments) const
     {
-        const std::shared_ptr<const List> list = handlers.load();
+        const HandlerList::Handlers list = handlers.Get();
         if constexpr (std::is_void_v<Result>)
         {
             if (!list) return;
             for (const Handler& handler : *list)
             {
-                if (handler.IsAlive()) handler.call(handler, arguments...);
+                if (handler.IsAlive()) reinterpret_cast<Call>(handler.call)(handler, arguments...);
             }
         }
         else
@@ -66,93 +55,55 @@ public:
             if (!list) return result;
             for (const Handler& handler : *list)
             {
-                if (handler.IsAlive()) result = handler.call(handler, arguments...);
+                if (handler.IsAlive()) result = reinterpret_cast<Call>(handler.call)(handler, arguments...);
             }
             return result;
         }
     }
 
 private:
-    struct Handler
+    using Call = Result (*)(const Handler& handler, Arguments... arguments);
+
+    HandlerList handlers;
+
+    template <class Pointer>
+    static Handler MakeHandler(Pointer operation, Call call)
     {
-        Result (*call)(const Handler& handler, Arguments... arguments) = nullptr;
-        std::array<std::byte, 2 * sizeof(void*)> operation = {};
-        bool hasTarget = false;
-        RefBase target;
+        Handler handler;
+        handler.call = reinterpret_cast<void (*)()>(call);
+        std::memcpy(handler.operation.data(), &operation, sizeof(Pointer));
+        return handler;
+    }
 
-        bool IsAlive() const { return !hasTarget || target.GetObject(); }
-        bool operator==(const Handler& other) const
-        {
-            return call == other.call && operation == other.operation && target.GetObject() == other.target.GetObject();
-        }
-    };
-    using List = std::vector<Handler>;
-
-    std::atomic<std::shared_ptr<const List>> handlers;
+    template <class Pointer>
+    static Pointer OperationOf(const Handler& handler)
+    {
+        Pointer operation;
+        std::memcpy(&operation, handler.operation.data(), sizeof(Pointer));
+        return operation;
+    }
 
     template <class Class>
     static Handler MakeHandler(Class* target, Result (Class::*operation)(Arguments...))
     {
         using Pointer = decltype(operation);
-        Handler handler;
-        std::memcpy(handler.operation.data(), &operation, sizeof(Pointer));
+        const Call call = [](const Handler& self, Arguments... arguments) -> Result
+        {
+            auto* object = static_cast<Class*>(self.target.GetObject());
+            return (object->*OperationOf<Pointer>(self))(static_cast<Arguments>(arguments)...);
+        };
+        Handler handler = MakeHandler(operation, call);
         handler.hasTarget = true;
         handler.target = RefBase(target);
-        handler.call = [](const Handler& self, Arguments... arguments) -> Result
-        {
-            Pointer pointer;
-            std::memcpy(&pointer, self.operation.data(), sizeof(Pointer));
-            return (static_cast<Class*>(self.target.GetObject())->*pointer)(static_cast<Arguments>(arguments)...);
-        };
         return handler;
     }
 
     static Handler MakeHandler(Result (*function)(Arguments...))
     {
-        Handler handler;
-        std::memcpy(handler.operation.data(), &function, sizeof(function));
-        handler.call = [](const Handler& self, Arguments... arguments) -> Result
-        {
-            Result (*pointer)(Arguments...);
-            std::memcpy(&pointer, self.operation.data(), sizeof(pointer));
-            return pointer(static_cast<Arguments>(arguments)...);
-        };
-        return handler;
-    }
-
-    /// Replaces the list as a whole, so that a walk in progress keeps its own.
-    template <class Change>
-    void Replace(Change change)
-    {
-        std::shared_ptr<const List> old = handlers.load();
-        std::shared_ptr<const List> replacement;
-        do
-        {
-            List list = old ? *old : List();
-            change(list);
-            replacement = list.empty() ? nullptr : std::make_shared<const List>(std::move(list));
-        } while (!handlers.compare_exchange_weak(old, replacement));
-    }
-
-    void Append(const Handler& handler)
-    {
-        Replace(
-            [&](List& list)
-            {
-                std::erase_if(list, [](const Handler& other) { return !other.IsAlive(); });
-                list.push_back(handler);
-            });
-    }
-
-    void RemoveLast(const Handler& handler)
-    {
-        if (!handlers.load()) return;
-        Replace(
-            [&](List& list)
-            {
-                const auto last = std::find(list.rbegin(), list.rend(), handler);
-                if (last != list.rend()) list.erase(std::next(last).base());
-            });
+        using Pointer = decltype(function);
+        const Call call = [](const Handler& self, Arguments... arguments) -> Result
+        { return OperationOf<Pointer>(self)(static_cast<Arguments>(arguments)...); };
+        return MakeHandler(function, call);
     }
 };
 
