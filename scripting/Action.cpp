@@ -44,13 +44,7 @@ void Action::Upgrade()
     constexpr int converted = -99;
     if (skipAction == converted || !endings.empty()) return;
 
-    ActionEnd end;
-    end.resultAction = endAction;
-    end.skipAction = skipAction;
-    end.skipActionActual = skipActionActual;
-    end.linkedCutscene = linkedCutscene;
-    end.linkedAsset = linkedAsset;
-    endings = {end};
+    endings = {ActionEnd(endAction, skipAction, skipActionActual, linkedCutscene, linkedAsset)};
     skipAction = converted;
 }
 

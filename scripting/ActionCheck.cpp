@@ -11,21 +11,9 @@ void ActionCheck::Upgrade()
     constexpr int converted = -99;
     if (skipActionTrue == converted || !endings.empty()) return;
 
-    ActionEnd pass;
-    pass.resultAction = resultActionTrue;
-    pass.skipAction = skipActionTrue;
-    pass.skipActionActual = skipActionTrueActual;
-    pass.linkedCutscene = linkedCutsceneTrue;
-    pass.linkedAsset = linkedAssetTrue;
-
-    ActionEnd fail;
-    fail.resultAction = resultActionFail;
-    fail.skipAction = skipActionFail;
-    fail.skipActionActual = skipActionFailActual;
-    fail.linkedCutscene = linkedCutsceneFail;
-    fail.linkedAsset = linkedAssetFail;
-
-    endings = {pass, fail};
+    endings = {
+        ActionEnd(resultActionTrue, skipActionTrue, skipActionTrueActual, linkedCutsceneTrue, linkedAssetTrue),
+        ActionEnd(resultActionFail, skipActionFail, skipActionFailActual, linkedCutsceneFail, linkedAssetFail)};
     skipActionTrue = converted;
 }
 

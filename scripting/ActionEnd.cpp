@@ -9,6 +9,13 @@ REGISTER_TYPE(Vel::ActionEnd)
 namespace Vel
 {
 
+ActionEnd::ActionEnd(ResultAction resultAction, int skipAction, const engine::Ref<Action>& skipActionActual,
+                     const engine::Ref<Cutscene>& linkedCutscene, const engine::Ref<ActionListAsset>& linkedAsset)
+    : resultAction(resultAction), skipAction(skipAction), skipActionActual(skipActionActual),
+      linkedCutscene(linkedCutscene), linkedAsset(linkedAsset)
+{
+}
+
 ActionEnd::ActionEnd(bool stopAfter) : resultAction(stopAfter ? ResultAction::Stop : ResultAction::Continue) {}
 
 ActionEnd::ActionEnd(int stepIndex) : resultAction(ResultAction::Skip), skipAction(stepIndex) {}

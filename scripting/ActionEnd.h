@@ -22,6 +22,8 @@ class ActionEnd
     engine::Ref<ActionListAsset> linkedAsset;
 
     ActionEnd() = default;
+    ActionEnd(ResultAction resultAction, int skipAction, const engine::Ref<Action>& skipActionActual,
+              const engine::Ref<Cutscene>& linkedCutscene, const engine::Ref<ActionListAsset>& linkedAsset);
     explicit ActionEnd(bool stopAfter);
     explicit ActionEnd(int stepIndex);
     explicit ActionEnd(Action* step);
