@@ -332,33 +332,23 @@ std::vector<Component*> Scenes::FindComponents(const std::vector<const Scene*>& 
 
 SceneObject* Scenes::FindObject(std::string_view name) const
 {
-    return FindActive([&](const SceneObject& object) { return object.name == name; });
-}
-
-SceneObject* Scenes::FindObjectWithTag(std::string_view tag) const
-{
-    return FindActive([&](const SceneObject& object) { return object.tag == tag; });
-}
-
-SceneObject* Scenes::FindActive(const std::function<bool(const SceneObject&)>& matches) const
-{
     for (const Scene* scene : GetAll())
     {
         for (const auto& root : scene->roots)
         {
-            if (SceneObject* found = FindActive(*root, matches)) return found;
+            if (SceneObject* found = FindActive(*root, name)) return found;
         }
     }
     return nullptr;
 }
 
-SceneObject* Scenes::FindActive(SceneObject& object, const std::function<bool(const SceneObject&)>& matches)
+SceneObject* Scenes::FindActive(SceneObject& object, std::string_view name)
 {
     if (!object.isActive) return nullptr;
-    if (matches(object)) return &object;
+    if (object.name == name) return &object;
     for (const auto& child : object.children)
     {
-        if (SceneObject* found = FindActive(*child, matches)) return found;
+        if (SceneObject* found = FindActive(*child, name)) return found;
     }
     return nullptr;
 }

@@ -111,7 +111,6 @@ public:
 
     /// Active objects only. Roots and children alike.
     SceneObject* FindObject(std::string_view name) const;
-    SceneObject* FindObjectWithTag(std::string_view tag) const;
 
     /// Opens what was loaded asynchronously; the last thing in a frame.
     void FinishOperations();
@@ -153,8 +152,7 @@ private:
     }
     static std::vector<Component*> FindComponents(const std::vector<const Scene*>& in, bool includeInactive,
                                                   bool (*matches)(Component*));
-    SceneObject* FindActive(const std::function<bool(const SceneObject&)>& matches) const;
-    static SceneObject* FindActive(SceneObject& object, const std::function<bool(const SceneObject&)>& matches);
+    static SceneObject* FindActive(SceneObject& object, std::string_view name);
 };
 
 extern Scenes scenes;
