@@ -4,8 +4,8 @@
 #include "engine/graphics/TextRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "interaction/MouseState.h"
-#include "interaction/PlayerInput.h"
+#include "interaction/input/MouseState.h"
+#include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 
 REGISTER_TYPE(Caption)
@@ -19,7 +19,8 @@ void Caption::Say(const std::string& text)
 {
     if (renderer) renderer->text = text;
     timeShown = 0;
-    timeLeft = text.empty() ? 0 : std::max(shortestTime, secondsPerLetter * static_cast<float>(engine::CountCodePoints(text)));
+    timeLeft =
+        text.empty() ? 0 : std::max(shortestTime, secondsPerLetter * static_cast<float>(engine::CountCodePoints(text)));
 }
 
 void Caption::OnFrame()

@@ -4,8 +4,8 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/shapes/Collider.h"
-#include "interaction/Hotspot.h"
-#include "interaction/PlayerInteraction.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/KickStarter.h"
 
 REGISTER_TYPE(HotspotName)

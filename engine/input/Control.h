@@ -90,4 +90,4 @@ constexpr Control operator+(Control first, int places)
 /// The key that types a character, or none.
 Control KeyOf(char32_t character);
 
-}
+} // namespace engine

@@ -8,13 +8,13 @@
 /// Names the values of an enumeration, for data, saves and messages. Stands after the enumeration, in its namespace:
 ///     enum class Mood { Calm, Angry };
 ///     ENUM_NAMES(Mood, Calm, Angry)
-#define ENUM_NAMES(Enum, ...)                                                                                     \
-    [[maybe_unused]] inline const auto& EnumNamesOf(Enum)                                                         \
-    {                                                                                                             \
-        using E = Enum;                                                                                           \
-        static constexpr auto names =                                                                             \
-            std::to_array<std::pair<E, std::string_view>>({REFLECT_FOR_EACH(ENUM_NAMES_VALUE, __VA_ARGS__)});     \
-        return names;                                                                                             \
+#define ENUM_NAMES(Enum, ...)                                                                                          \
+    [[maybe_unused]] inline const auto& EnumNamesOf(Enum)                                                              \
+    {                                                                                                                  \
+        using E = Enum;                                                                                                \
+        static constexpr auto names =                                                                                  \
+            std::to_array<std::pair<E, std::string_view>>({REFLECT_FOR_EACH(ENUM_NAMES_VALUE, __VA_ARGS__)});          \
+        return names;                                                                                                  \
     }
 #define ENUM_NAMES_VALUE(value) {E::value, #value},
 

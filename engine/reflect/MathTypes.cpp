@@ -5,16 +5,17 @@
 #include "engine/math/Rect.h"
 #include "engine/reflect/Register.h"
 
-#define REGISTER_VALUE(Class, ...)                                                                                \
-    const Type& ReflectedType(const Class*)                                                                       \
-    {                                                                                                             \
-        using Self = Class;                                                                                       \
-        static const Type type = [] {                                                                             \
-            FieldCollector visit;                                                                                 \
-            REFLECT_FOR_EACH(REGISTER_VALUE_FIELD, __VA_ARGS__)                                                   \
-            return Type("engine::" #Class, nullptr, std::move(visit.fields), {}, nullptr, {});                    \
-        }();                                                                                                      \
-        return type;                                                                                              \
+#define REGISTER_VALUE(Class, ...)                                                                                     \
+    const Type& ReflectedType(const Class*)                                                                            \
+    {                                                                                                                  \
+        using Self = Class;                                                                                            \
+        static const Type type = []                                                                                    \
+        {                                                                                                              \
+            FieldCollector visit;                                                                                      \
+            REFLECT_FOR_EACH(REGISTER_VALUE_FIELD, __VA_ARGS__)                                                        \
+            return Type("engine::" #Class, nullptr, std::move(visit.fields), {}, nullptr, {});                         \
+        }();                                                                                                           \
+        return type;                                                                                                   \
     }
 #define REGISTER_VALUE_FIELD(field) visit.Add<decltype(Self::field)>(#field, offsetof(Self, field));
 

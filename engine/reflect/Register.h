@@ -8,34 +8,35 @@
 #include <deque>
 
 /// Once for each reflected class, in its source file, outside any namespace: REGISTER_TYPE(Vel::Hotspot)
-#define REGISTER_TYPE(Class)                                                                                      \
-    const engine::Type& ::Class::StaticType()                                                                     \
-    {                                                                                                             \
-        static const engine::Type type = [] {                                                                     \
-            engine::FieldCollector fields;                                                                        \
-            VisitFields(fields);                                                                                  \
-            return engine::Type(#Class, engine::BaseTypeOf<Base>(), std::move(fields.fields),                     \
-                                engine::OperationsOf<Self>(), engine::CreatorOf<Self>(), REGISTER_CALLBACKS());   \
-        }();                                                                                                      \
-        return type;                                                                                              \
-    }                                                                                                             \
-    [[maybe_unused]] static const engine::TypeRegistration REGISTER_JOIN(registration, __COUNTER__)(              \
+#define REGISTER_TYPE(Class)                                                                                           \
+    const engine::Type& ::Class::StaticType()                                                                          \
+    {                                                                                                                  \
+        static const engine::Type type = []                                                                            \
+        {                                                                                                              \
+            engine::FieldCollector fields;                                                                             \
+            VisitFields(fields);                                                                                       \
+            return engine::Type(#Class, engine::BaseTypeOf<Base>(), std::move(fields.fields),                          \
+                                engine::OperationsOf<Self>(), engine::CreatorOf<Self>(), REGISTER_CALLBACKS());        \
+        }();                                                                                                           \
+        return type;                                                                                                   \
+    }                                                                                                                  \
+    [[maybe_unused]] static const engine::TypeRegistration REGISTER_JOIN(registration, __COUNTER__)(                   \
         &engine::typeTag<::Class>, &::Class::StaticType);
 
 #define REGISTER_JOIN(name, number) REGISTER_JOIN_EXPANDED(name, number)
 #define REGISTER_JOIN_EXPANDED(name, number) name##number
 
 // The class itself looks at its callbacks, since they may be protected.
-#define REGISTER_CALLBACKS()                                                                                      \
-    []<class C>(C*) {                                                                                             \
-        if constexpr (requires { typename C::ComponentBase; })                                                    \
-            return C::ComponentBase::CallbacksOf(                                                                 \
-                C::callbackOrder, &C::OnCreated, &C::OnEnabled, &C::OnStarted, &C::OnFrame, &C::OnLateFrame,      \
-                &C::OnPhysicsStep, &C::OnGui, &C::OnDisabled, &C::OnDestroyed, &C::OnApplicationFocus,            \
-                &C::OnApplicationPause, &C::OnApplicationQuit, &C::OnTriggerEntered, &C::OnTriggerStayed,         \
-                &C::OnTriggerLeft);                                                                               \
-        else                                                                                                      \
-            return engine::Callbacks();                                                                           \
+#define REGISTER_CALLBACKS()                                                                                           \
+    []<class C>(C*)                                                                                                    \
+    {                                                                                                                  \
+        if constexpr (requires { typename C::ComponentBase; })                                                         \
+            return C::ComponentBase::CallbacksOf(C::callbackOrder, &C::OnCreated, &C::OnEnabled, &C::OnStarted,        \
+                                                 &C::OnFrame, &C::OnLateFrame, &C::OnPhysicsStep, &C::OnGui,           \
+                                                 &C::OnDisabled, &C::OnDestroyed, &C::OnApplicationFocus,              \
+                                                 &C::OnApplicationPause, &C::OnApplicationQuit, &C::OnTriggerEntered,  \
+                                                 &C::OnTriggerStayed, &C::OnTriggerLeft);                              \
+        else return engine::Callbacks();                                                                               \
     }(static_cast<Self*>(nullptr))
 
 namespace engine
@@ -56,10 +57,8 @@ const Type& TypeWithTag(const void* tag);
 template <class T>
 const Type* BaseTypeOf()
 {
-    if constexpr (std::is_void_v<T> || std::is_same_v<T, Object>)
-        return nullptr;
-    else
-        return &T::StaticType();
+    if constexpr (std::is_void_v<T> || std::is_same_v<T, Object>) return nullptr;
+    else return &T::StaticType();
 }
 
 template <class T>
@@ -67,8 +66,7 @@ Object* (*CreatorOf())()
 {
     if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>)
         return [] { return static_cast<Object*>(new T); };
-    else
-        return nullptr;
+    else return nullptr;
 }
 
 class OperationCollector
@@ -79,25 +77,27 @@ public:
     template <class T, class Result>
     void operator()(std::string_view name, Result (T::*operation)())
     {
-        operations.push_back({name, [operation](Object& object, const Argument&) { (static_cast<T&>(object).*operation)(); }});
+        operations.push_back(
+            {name, [operation](Object& object, const Argument&) { (static_cast<T&>(object).*operation)(); }});
     }
 
     template <class T, class Result, class Value>
     void operator()(std::string_view name, Result (T::*operation)(Value))
     {
         using Plain = std::remove_cvref_t<Value>;
-        operations.push_back({name, [operation](Object& object, const Argument& argument) {
-            if constexpr (std::is_convertible_v<std::string, Plain>)
-            {
-                const auto* text = std::get_if<std::string>(&argument);
-                (static_cast<T&>(object).*operation)(text ? *text : std::string());
-            }
-            else
-            {
-                const int* number = std::get_if<int>(&argument);
-                (static_cast<T&>(object).*operation)(static_cast<Plain>(number ? *number : 0));
-            }
-        }});
+        operations.push_back({name, [operation](Object& object, const Argument& argument)
+                              {
+                                  if constexpr (std::is_convertible_v<std::string, Plain>)
+                                  {
+                                      const auto* text = std::get_if<std::string>(&argument);
+                                      (static_cast<T&>(object).*operation)(text ? *text : std::string());
+                                  }
+                                  else
+                                  {
+                                      const int* number = std::get_if<int>(&argument);
+                                      (static_cast<T&>(object).*operation)(static_cast<Plain>(number ? *number : 0));
+                                  }
+                              }});
     }
 };
 
@@ -162,12 +162,17 @@ struct ReferenceTraits<Ref<T>> : std::true_type
 template <class T>
 FieldType MakeEnumType()
 {
-    static const auto names = [] {
+    static const auto names = []
+    {
         std::vector<std::pair<std::int64_t, std::string_view>> result;
-        for (const auto& [value, name] : EnumNamesOf(T())) result.emplace_back(static_cast<std::int64_t>(value), name);
+        for (const auto& [value, name] : EnumNamesOf(T()))
+            result.emplace_back(static_cast<std::int64_t>(value), name);
         return result;
     }();
-    return {.kind = Kind::Enum, .size = sizeof(T), .isSigned = std::is_signed_v<std::underlying_type_t<T>>, .enumNames = names};
+    return {.kind = Kind::Enum,
+            .size = sizeof(T),
+            .isSigned = std::is_signed_v<std::underlying_type_t<T>>,
+            .enumNames = names};
 }
 
 template <class T>
@@ -177,7 +182,7 @@ FieldType MakeListType()
     type.element = &FieldTypeOf<typename ListTraits<T>::Element>();
     type.count = [](const void* list) { return static_cast<const T*>(list)->size(); };
     type.at = [](void* list, std::size_t index) -> void* { return &(*static_cast<T*>(list))[index]; };
-    if constexpr (requires(T& list) { list.resize(0); })
+    if constexpr (requires(T & list) { list.resize(0); })
     {
         type.resize = [](void* list, std::size_t count) { static_cast<T*>(list)->resize(count); };
     }
@@ -190,35 +195,28 @@ FieldType MakeOwnedType()
     using Target = typename OwnedTraits<T>::Target;
     FieldType type{.kind = Kind::Owned, .size = sizeof(T)};
     type.type = []() -> const Type& { return TypeWithTag(&typeTag<Target>); };
-    type.getOwned = [](const void* value) {
+    type.getOwned = [](const void* value)
+    {
         const T& owned = *static_cast<const T*>(value);
         return std::shared_ptr<Object>(owned, reinterpret_cast<Object*>(owned.get()));
     };
-    type.setOwned = [](void* value, std::shared_ptr<Object> object) {
-        *static_cast<T*>(value) = T(object, reinterpret_cast<Target*>(object.get()));
-    };
+    type.setOwned = [](void* value, std::shared_ptr<Object> object)
+    { *static_cast<T*>(value) = T(object, reinterpret_cast<Target*>(object.get())); };
     return type;
 }
 
 template <class T>
 FieldType MakeFieldType()
 {
-    if constexpr (std::is_same_v<T, bool>)
-        return {.kind = Kind::Bool, .size = sizeof(T)};
+    if constexpr (std::is_same_v<T, bool>) return {.kind = Kind::Bool, .size = sizeof(T)};
     else if constexpr (std::is_integral_v<T>)
         return {.kind = Kind::Integer, .size = sizeof(T), .isSigned = std::is_signed_v<T>};
-    else if constexpr (std::is_same_v<T, float>)
-        return {.kind = Kind::Float, .size = sizeof(T)};
-    else if constexpr (std::is_same_v<T, double>)
-        return {.kind = Kind::Double, .size = sizeof(T)};
-    else if constexpr (std::is_same_v<T, std::string>)
-        return {.kind = Kind::Text, .size = sizeof(T)};
-    else if constexpr (std::is_enum_v<T>)
-        return MakeEnumType<T>();
-    else if constexpr (ListTraits<T>::value)
-        return MakeListType<T>();
-    else if constexpr (OwnedTraits<T>::value)
-        return MakeOwnedType<T>();
+    else if constexpr (std::is_same_v<T, float>) return {.kind = Kind::Float, .size = sizeof(T)};
+    else if constexpr (std::is_same_v<T, double>) return {.kind = Kind::Double, .size = sizeof(T)};
+    else if constexpr (std::is_same_v<T, std::string>) return {.kind = Kind::Text, .size = sizeof(T)};
+    else if constexpr (std::is_enum_v<T>) return MakeEnumType<T>();
+    else if constexpr (ListTraits<T>::value) return MakeListType<T>();
+    else if constexpr (OwnedTraits<T>::value) return MakeOwnedType<T>();
     else if constexpr (ReferenceTraits<T>::value)
         return {.kind = Kind::Reference, .size = sizeof(T), .type = []() -> const Type& {
                     return TypeWithTag(&typeTag<typename ReferenceTraits<T>::Target>);

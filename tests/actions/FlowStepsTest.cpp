@@ -1,10 +1,10 @@
-#include "actions/ActionCheckActionList.h"
-#include "actions/ActionComment.h"
-#include "actions/ActionParallel.h"
-#include "actions/ActionPauseActionList.h"
-#include "actions/ActionRunActionList.h"
-#include "actions/ActionStopActionList.h"
-#include "actions/ActionWaitMultiple.h"
+#include "actions/actionlist/ActionCheckActionList.h"
+#include "actions/actionlist/ActionComment.h"
+#include "actions/actionlist/ActionParallel.h"
+#include "actions/actionlist/ActionPauseActionList.h"
+#include "actions/actionlist/ActionRunActionList.h"
+#include "actions/actionlist/ActionStopActionList.h"
+#include "actions/actionlist/ActionWaitMultiple.h"
 #include "tests/scripting/ScriptTest.h"
 
 using namespace Vel;
@@ -126,11 +126,10 @@ TEST_F(FlowStepsTest, StopsAndPausesOtherListsButNeverPausesItsOwn)
     Cutscene& other = AddList({Step("a", 1), Step("b")}, "Other");
     ActionListAsset& asset = AddAsset({Step("c", 2), Step("d")});
     auto pauseSelf = std::make_shared<ActionPauseActionList>();
-    ActionList& list = AddList({ActionPauseActionList::CreateNew_Pause(&other, true),
-                                ActionPauseActionList::CreateNew_Pause(&asset, true), Step("paused"),
-                                ActionPauseActionList::CreateNew_Resume(&other),
-                                ActionPauseActionList::CreateNew_Resume(&asset, true),
-                                ActionStopActionList::CreateNew(&asset), pauseSelf});
+    ActionList& list = AddList(
+        {ActionPauseActionList::CreateNew_Pause(&other, true), ActionPauseActionList::CreateNew_Pause(&asset, true),
+         Step("paused"), ActionPauseActionList::CreateNew_Resume(&other),
+         ActionPauseActionList::CreateNew_Resume(&asset, true), ActionStopActionList::CreateNew(&asset), pauseSelf});
     pauseSelf->actionList = &list;
 
     other.Interact();
@@ -147,8 +146,8 @@ TEST_F(FlowStepsTest, BringsBranchesTogether)
     auto wait = std::make_shared<ActionWaitMultiple>();
     auto left = Step("left", 1);
     left->SetOutput(ActionEnd(wait.get()));
-    ActionList& list = AddList({ActionParallel::CreateNew({ActionEnd(1), ActionEnd(2)}), left, Step("right", 2), wait,
-                                Step("end")});
+    ActionList& list =
+        AddList({ActionParallel::CreateNew({ActionEnd(1), ActionEnd(2)}), left, Step("right", 2), wait, Step("end")});
     for (int round = 0; round < 2; ++round)
     {
         list.Interact();

@@ -1,5 +1,5 @@
-#include "actions/ActionParamCheck.h"
-#include "actions/ActionParamSet.h"
+#include "actions/actionlist/ActionParamCheck.h"
+#include "actions/actionlist/ActionParamSet.h"
 #include "engine/animation/Animator.h"
 #include "inventory/InvItem.h"
 #include "persistence/ConstantID.h"

@@ -1,5 +1,5 @@
-#include "actions/ActionScene.h"
-#include "actions/ActionSoundShot.h"
+#include "actions/scene/ActionScene.h"
+#include "actions/sound/ActionSoundShot.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "kernel/SceneChanger.h"

@@ -1,12 +1,12 @@
-#include "actions/ActionRandomCheck.h"
-#include "actions/ActionRunActionList.h"
-#include "actions/ActionTimerSet.h"
-#include "actions/ActionVarCheck.h"
-#include "actions/ActionVarCopy.h"
-#include "actions/ActionVarPopup.h"
-#include "actions/ActionVarPreset.h"
-#include "actions/ActionVarSequence.h"
-#include "actions/ActionVarSet.h"
+#include "actions/variable/ActionRandomCheck.h"
+#include "actions/actionlist/ActionRunActionList.h"
+#include "actions/variable/ActionTimerSet.h"
+#include "actions/variable/ActionVarCheck.h"
+#include "actions/variable/ActionVarCopy.h"
+#include "actions/variable/ActionVarPopup.h"
+#include "actions/variable/ActionVarPreset.h"
+#include "actions/variable/ActionVarSequence.h"
+#include "actions/variable/ActionVarSet.h"
 #include "engine/animation/Animator.h"
 #include "menus/Menu.h"
 #include "menus/MenuInput.h"
@@ -275,7 +275,8 @@ TEST_F(VariableStepsTest, GoesThroughASequence)
     const auto run = [&](ActionVarSequence& step)
     {
         std::vector<int> outputs;
-        for (int time = 0; time < 5; ++time) outputs.push_back(RunStep(step));
+        for (int time = 0; time < 5; ++time)
+            outputs.push_back(RunStep(step));
         return outputs;
     };
     for (const bool isSaved : {false, true})
@@ -314,7 +315,8 @@ TEST_F(VariableStepsTest, DrawsOutputsThatDiffer)
     const auto step = ActionRandomCheck::CreateNew(2, true);
     step->saveToVariable = false;
     const int first = RunStep(*step);
-    for (int time = 1; time < 9; ++time) EXPECT_EQ(RunStep(*step), time % 2 ? 1 - first : first);
+    for (int time = 1; time < 9; ++time)
+        EXPECT_EQ(RunStep(*step), time % 2 ? 1 - first : first);
 }
 
 TEST_F(VariableStepsTest, SwitchesByPopUpAndAssignsPresets)

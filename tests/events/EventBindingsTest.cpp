@@ -1,4 +1,4 @@
-#include "actions/ActionComment.h"
+#include "actions/actionlist/ActionComment.h"
 #include "camera/CameraSplitOrientation.h"
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
@@ -6,12 +6,12 @@
 #include "events/EventBase.h"
 #include "events/EventManager.h"
 #include "events/EventRunner.h"
-#include "interaction/Button.h"
-#include "interaction/DragBase.h"
-#include "interaction/DragTrack.h"
-#include "interaction/Hotspot.h"
-#include "interaction/QTEType.h"
-#include "interaction/TrackSnapData.h"
+#include "interaction/hotspots/Button.h"
+#include "interaction/dragging/DragBase.h"
+#include "interaction/dragging/DragTrack.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/input/QTEType.h"
+#include "interaction/dragging/TrackSnapData.h"
 #include "inventory/Container.h"
 #include "inventory/Document.h"
 #include "inventory/DocumentInstance.h"
@@ -93,7 +93,8 @@ protected:
             {"name": "talk", "components": [{"type": "Conversation"}]},
             {"name": "box", "components": [{"type": "DragBase"}]}, {"name": "rail", "components": [{"type": "DragTrack"}]},
             {"name": "lamp", "components": [{"type": "Variables", "vars": [{"id": 5}]}]},
-            {"name": "Runner", "components": [{"type": "EventRunner", "events": [)" + bindings + "]}]}");
+            {"name": "Runner", "components": [{"type": "EventRunner", "events": [)" +
+                                 bindings + "]}]}");
         OpenScene("Second");
 
         runner = engine::scenes.FindFirst<EventRunner>();
@@ -221,8 +222,14 @@ TEST_F(EventBindingsTest, ReactToCamerasAndCharacters)
         {[&] { hub->Call_OnCharacterDropObject(hero, cup, 1); }, ""},
         {[&] { hub->Call_OnPlayerSpawn(hero); }, "player(hero) "},
         {[&] { hub->Call_OnSetPlayer(hero); }, ""},
-        {[&] { hub->Call_OnPointAndClick({{1, 0, 0}}, true); }, ""},
-        {[&] { hub->Call_OnPointAndClick({{1, 0, 0}, {2, 0, 0}, {3, 0, 0}}, true); }, "walk(3, 1) "},
+        {[&] {
+             hub->Call_OnPointAndClick({{1, 0, 0}}, true);
+         },
+         ""},
+        {[&] {
+             hub->Call_OnPointAndClick({{1, 0, 0}, {2, 0, 0}, {3, 0, 0}}, true);
+         },
+         "walk(3, 1) "},
     });
 }
 

@@ -33,18 +33,12 @@ std::map<const void*, std::string> names; ///< of the objects and events that a 
 template <class T>
 std::string Describe(const T& value)
 {
-    if constexpr (std::is_pointer_v<T>)
-        return value ? names[value] : "none";
-    else if constexpr (std::is_enum_v<T>)
-        return std::to_string(static_cast<int>(value));
-    else if constexpr (std::is_integral_v<T>)
-        return std::to_string(value);
-    else if constexpr (std::is_floating_point_v<T>)
-        return std::to_string(static_cast<int>(value));
-    else if constexpr (std::is_convertible_v<T, std::string>)
-        return value;
-    else
-        return "...";
+    if constexpr (std::is_pointer_v<T>) return value ? names[value] : "none";
+    else if constexpr (std::is_enum_v<T>) return std::to_string(static_cast<int>(value));
+    else if constexpr (std::is_integral_v<T>) return std::to_string(value);
+    else if constexpr (std::is_floating_point_v<T>) return std::to_string(static_cast<int>(value));
+    else if constexpr (std::is_convertible_v<T, std::string>) return value;
+    else return "...";
 }
 
 /// Writes down each firing of one event: "OnHotspotSelect(hotspot) ".
@@ -108,8 +102,8 @@ protected:
 
     static void ListenToAll()
     {
-#define EVENT(name, Handler)                                                                                        \
-    names[&EventManager::name] = #name;                                                                             \
+#define EVENT(name, Handler)                                                                                           \
+    names[&EventManager::name] = #name;                                                                                \
     EventManager::name.Add(&Ear<EventManager::Handler, &EventManager::name>::Hear);
 #include "events/EventTable.inc"
 #undef EVENT
@@ -283,7 +277,8 @@ TEST_F(EventManagerTest, TellsOfItemsByWhereTheyLie)
     ListenToAll();
     InvItem item;
     Named("lamp", item);
-    const auto stack = [&](const std::string& name) {
+    const auto stack = [&](const std::string& name)
+    {
         auto result = std::make_shared<InvInstance>();
         result->itemID = 7;
         result->count = 5;
@@ -381,24 +376,25 @@ TEST_F(EventManagerTest, TakesTheLastAnswerAndKeepsWhatNobodyChanges)
     EXPECT_EQ(hub->Call_OnDebugLog("Hello", DebugLogType::Info, nullptr, true), "Hello");
     EXPECT_EQ(hub->Call_OnModifyHotspotDetectorCollection(nullptr, hotspots).size(), 2u);
 
-    EventManager::OnRequestTextTokenReplacement.Add(+[](const std::string&, const std::string&) {
-        heard += "first ";
-        return std::string("replaced");
-    });
-    EventManager::OnRequestTextTokenReplacement.Add(+[](const std::string&, const std::string&) {
-        heard += "last ";
-        return std::string();
-    });
+    EventManager::OnRequestTextTokenReplacement.Add(+[](const std::string&, const std::string&)
+                                                    {
+                                                        heard += "first ";
+                                                        return std::string("replaced");
+                                                    });
+    EventManager::OnRequestTextTokenReplacement.Add(+[](const std::string&, const std::string&)
+                                                    {
+                                                        heard += "last ";
+                                                        return std::string();
+                                                    });
     EXPECT_EQ(hub->Call_OnRequestTextTokenReplacement("key", "value"), "");
     EXPECT_EQ(heard, "first last ");
 
-    EventManager::OnDebugLog.Add(+[](const std::string& message, DebugLogType, const engine::Object*, bool) {
-        return message + "!";
-    });
+    EventManager::OnDebugLog.Add(+[](const std::string& message, DebugLogType, const engine::Object*, bool)
+                                 { return message + "!"; });
     EXPECT_EQ(hub->Call_OnDebugLog("Hello", DebugLogType::Info, nullptr, true), "Hello!");
 
-    EventManager::OnModifyHotspotDetectorCollection.Add(
-        +[](DetectHotspots*, const EventManager::HotspotList& found) { return EventManager::HotspotList{found[0]}; });
+    EventManager::OnModifyHotspotDetectorCollection.Add(+[](DetectHotspots*, const EventManager::HotspotList& found)
+                                                        { return EventManager::HotspotList{found[0]}; });
     EXPECT_EQ(hub->Call_OnModifyHotspotDetectorCollection(nullptr, hotspots).size(), 1u);
 }
 

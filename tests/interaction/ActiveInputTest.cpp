@@ -1,4 +1,4 @@
-#include "interaction/ActiveInput.h"
+#include "interaction/input/ActiveInput.h"
 #include "events/EventManager.h"
 #include "kernel/StateHandler.h"
 #include "scripting/ActionListAsset.h"

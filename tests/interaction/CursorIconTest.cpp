@@ -1,4 +1,4 @@
-#include "interaction/CursorIcon.h"
+#include "interaction/cursor/CursorIcon.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "speech/Vel_TextType.h"

@@ -1,7 +1,7 @@
-#include "interaction/DetectHotspots.h"
+#include "interaction/hotspots/DetectHotspots.h"
 #include "engine/shapes/Body.h"
 #include "engine/shapes/CircleCollider.h"
-#include "interaction/InteractiveBoundary.h"
+#include "interaction/hotspots/InteractiveBoundary.h"
 #include "tests/interaction/HotspotTest.h"
 
 using namespace Vel;

@@ -1,4 +1,4 @@
-#include "interaction/Highlight.h"
+#include "interaction/hotspots/Highlight.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "tests/support/FrameworkTest.h"
 

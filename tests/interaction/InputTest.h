@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/input/Input.h"
-#include "interaction/PlayerInput.h"
+#include "interaction/input/PlayerInput.h"
 #include "tests/support/FrameworkTest.h"
 
 /// A running game whose player uses the devices. Named inputs lie on keys.

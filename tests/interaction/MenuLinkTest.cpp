@@ -1,4 +1,4 @@
-#include "interaction/MenuLink.h"
+#include "interaction/hotspots/MenuLink.h"
 #include "engine/graphics/TextRenderer.h"
 #include "menus/Menu.h"
 #include "menus/MenuElement.h"

@@ -1,5 +1,5 @@
 #include "characters/Player.h"
-#include "interaction/ArrowPrompt.h"
+#include "interaction/input/ArrowPrompt.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/StateHandler.h"
 #include "tests/interaction/InputTest.h"

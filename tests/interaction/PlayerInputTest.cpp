@@ -1,4 +1,4 @@
-#include "interaction/PlayerInput.h"
+#include "interaction/input/PlayerInput.h"
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "engine/reflect/Register.h"

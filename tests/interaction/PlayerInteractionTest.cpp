@@ -1,4 +1,4 @@
-#include "interaction/PlayerCursor.h"
+#include "interaction/cursor/PlayerCursor.h"
 #include "inventory/InventoryManager.h"
 #include "kernel/StateHandler.h"
 #include "menus/Menu.h"

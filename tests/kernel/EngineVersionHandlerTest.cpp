@@ -1,6 +1,6 @@
 #include "kernel/EngineVersionHandler.h"
 #include "engine/input/Input.h"
-#include "interaction/CursorManager.h"
+#include "interaction/cursor/CursorManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SubScene.h"

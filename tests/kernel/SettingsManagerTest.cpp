@@ -3,8 +3,8 @@
 #include "characters/PlayerTemplate.h"
 #include "characters/Surface.h"
 #include "events/EventBase.h"
-#include "interaction/CursorIcon.h"
-#include "interaction/CursorManager.h"
+#include "interaction/cursor/CursorIcon.h"
+#include "interaction/cursor/CursorManager.h"
 #include "kernel/KickStarter.h"
 #include "tests/support/SceneTest.h"
 

@@ -206,7 +206,8 @@ TEST_P(SaveTextTest, NeverTrustsALength)
     // Each claims far more than it holds.
     const std::string deep(200'000, '[');
     std::string tags;
-    for (int depth = 0; depth < 50'000; ++depth) tags += "<a>";
+    for (int depth = 0; depth < 50'000; ++depth)
+        tags += "<a>";
     for (const std::string& text : {deep, "<?xml version=\"1.0\"?>" + tags, std::string(100'000, 'A')})
     {
         EXPECT_FALSE(Serializer::DeserializeObject<SaveData>(text));
@@ -226,7 +227,8 @@ TEST(SaveCompressionTest, RefusesWhatIsDamagedOrClaimsAnotherSize)
 {
     const engine::LogCapture log;
     std::string text;
-    for (int number = 0; text.size() < 100'000; ++number) text += engine::ToText(number);
+    for (int number = 0; text.size() < 100'000; ++number)
+        text += engine::ToText(number);
     text.resize(100'000);
     const std::string compressed = SaveSystem::CompressString(text);
     EXPECT_TRUE(compressed.starts_with("oIYBA")); // the length, lowest byte first
@@ -261,7 +263,8 @@ TEST(SaveCompressionTest, HelperKeepsTextsAndFiles)
 {
     std::mt19937 random(1);
     std::string noise;
-    for (int count = 0; count < 30'000; ++count) noise += static_cast<char>(random());
+    for (int count = 0; count < 30'000; ++count)
+        noise += static_cast<char>(random());
     for (const std::string& bytes : {std::string(), std::string("ab"), std::string(5000, 'a'), noise, noise + noise})
     {
         const std::string compressed = CompressionHelper::CompressBytes(bytes);

@@ -35,7 +35,8 @@ private:
                 std::to_string(count) + " <?xml &amp; \"\\' || |ROOMDELIMITER| *PIPE* a:b \r\n\t\x01 Ждём 🙂 ";
             break;
         case engine::Kind::Value:
-            for (const engine::Field& field : type.type().GetFields()) Fill(field.In(value), *field.type);
+            for (const engine::Field& field : type.type().GetFields())
+                Fill(field.In(value), *field.type);
             break;
         case engine::Kind::List:
             if (type.resize) type.resize(value, 2);

@@ -17,7 +17,8 @@ TEST_F(SavedVariablesTest, EveryKindOfValueReadsBack)
     engine::SceneObject& noNumber = AddObject("Lamp");
 
     GVars variables;
-    for (int id = 0; id < 9; ++id) variables.push_back(Variable(id, static_cast<VariableType>(id % 8)));
+    for (int id = 0; id < 9; ++id)
+        variables.push_back(Variable(id, static_cast<VariableType>(id % 8)));
     variables[0]->val = 1;
     variables[1]->val = -7;
     variables[2]->textVal = "a|b:c";
@@ -34,7 +35,8 @@ TEST_F(SavedVariablesTest, EveryKindOfValueReadsBack)
     EXPECT_EQ(data, "0:1|1:-7|2:a*PIPE*b*COLON*c:12|3:0.00001|4:1|5:1,-2.5,0|6:42|7:|8:0");
 
     GVars others;
-    for (int id = 0; id < 9; ++id) others.push_back(Variable(id, static_cast<VariableType>(id % 8)));
+    for (int id = 0; id < 9; ++id)
+        others.push_back(Variable(id, static_cast<VariableType>(id % 8)));
     others[4]->popUps = {"x", "y"};
     SaveSystem::UnloadVariablesData(data, true, others, false);
     EXPECT_EQ(SaveSystem::CreateVariablesData(others, false, VariableLocation::Local), data);
@@ -57,13 +59,13 @@ TEST_F(SavedVariablesTest, GlobalObjectsAreFoundByName)
     WriteFile("assets/Coin.json", R"({"type": "SpeechManager"})");
     engine::resources.Open(folder.path / "game");
     KickStarter::SetVariablesManager(&engine::resources.Create<VariablesManager>());
-    const GVars& variables = UseGlobals({Variable(0, VariableType::SceneObject), Variable(1, VariableType::EngineObject)});
+    const GVars& variables =
+        UseGlobals({Variable(0, VariableType::SceneObject), Variable(1, VariableType::EngineObject)});
 
     SaveSystem::AssignVariables("0:Lamp*COLON* old|1:Coin", false);
     EXPECT_EQ(variables[0]->GetValue(), "Lamp: old");
     EXPECT_EQ(variables[1]->GetValue(), "Coin");
-    EXPECT_EQ(SaveSystem::CreateVariablesData(variables, false, VariableLocation::Global),
-              "0:Lamp*COLON* old|1:Coin");
+    EXPECT_EQ(SaveSystem::CreateVariablesData(variables, false, VariableLocation::Global), "0:Lamp*COLON* old|1:Coin");
 }
 
 TEST_F(SavedVariablesTest, ASaveCanBeLookedIntoWithoutLoadingIt)

@@ -57,7 +57,12 @@ TEST_F(ActionListAssetTest, AStepMayRestartTheAssetThatSharesIt)
 {
     int starts = 0;
     ActionListAsset* asset = nullptr;
-    asset = &AddAsset({StepThat("restart", [&] { if (++starts < 3) asset->Interact(); }), Step("wait", 1), Step("end")});
+    asset = &AddAsset({StepThat("restart",
+                                [&]
+                                {
+                                    if (++starts < 3) asset->Interact();
+                                }),
+                       Step("wait", 1), Step("end")});
     asset->Interact();
     Run(3);
     EXPECT_EQ(TakeLog(), Log({"restart", "restart", "restart", "wait", "end"}));
@@ -69,7 +74,7 @@ TEST_F(ActionListAssetTest, ARunTakesItsOwnCopyOfTheParameters)
     AddParameter(asset, 0, ParameterType::Integer, 1);
     AddParameter(asset, 1, ParameterType::Float, 0);
     asset.canRunMultipleInstances = true;
-    asset.GetParameter(1);                             // asked for out of order
+    asset.GetParameter(1); // asked for out of order
     EXPECT_EQ(asset.GetParameters().front()->ID, 0);
 
     RuntimeActionList* first = asset.Interact(0, 7);
@@ -143,8 +148,8 @@ TEST_F(ActionListAssetTest, EveryPausedRunKeepsItsOwnPlaceAndValues)
     asset.canRunMultipleInstances = true;
     AddParameter(asset, 0, ParameterType::Integer, 0);
     asset.Interact(0, 10);
-    Run(1.1);                       // in step b
-    asset.Interact(0, 20);          // in step a
+    Run(1.1);              // in step b
+    asset.Interact(0, 20); // in step a
     EXPECT_EQ(assets->Pause(&asset).size(), 2u);
     Run(2);
     EXPECT_EQ(TakeLog(), Log({"a", "b", "a"}));

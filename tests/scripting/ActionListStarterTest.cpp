@@ -1,4 +1,4 @@
-#include "actions/ActionVarSet.h"
+#include "actions/variable/ActionVarSet.h"
 #include "persistence/LoadingGame.h"
 #include "scripting/ActionListStarter.h"
 #include "scripting/GVar.h"
@@ -20,7 +20,8 @@ protected:
         starter.actionListAsset = &asset;
         starter.setParameters = true;
         starter.initialGUIData.fromParameters = {Number(0)};
-        for (int value : {1, 2}) starter.successiveGUIData.push_back({{Number(value)}, {}});
+        for (int value : {1, 2})
+            starter.successiveGUIData.push_back({{Number(value)}, {}});
         return starter;
     }
 

@@ -134,9 +134,11 @@ TEST_F(ActionListTest, AStepCanEndItsOwnListOrStartItAnew)
 {
     ActionList* list = nullptr;
     int starts = 0;
-    auto restart = StepThat("restart", [&] {
-        if (++starts < 3) list->Interact();
-    });
+    auto restart = StepThat("restart",
+                            [&]
+                            {
+                                if (++starts < 3) list->Interact();
+                            });
     list = &AddList({restart, Step("wait", 1), Step("end")});
     list->Interact();
     EXPECT_EQ(TakeLog(), Log({"restart", "restart", "restart", "wait"}));

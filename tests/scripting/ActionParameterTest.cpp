@@ -41,11 +41,16 @@ TEST_F(ActionParameterTest, SavesAndLoadsItsValue)
         std::function<void(ActionParameter&)> set;
         std::string saved;
     };
-    for (const Case& test : {
+    for (const Case& test :
+         {
              Case{ParameterType::Integer, [](auto& p) { p.SetValue(-5); }, "-5"},
              Case{ParameterType::Float, [](auto& p) { p.SetValue(0.25f); }, "0.25"},
              Case{ParameterType::String, [](auto& p) { p.SetValue(std::string("a:b|c")); }, "a*COLON*b*PIPE*c"},
-             Case{ParameterType::Vector3, [](auto& p) { p.SetValue(engine::Vector3{1, 2.5f, 3}); }, "1,2.5,3"},
+             Case{ParameterType::Vector3,
+                  [](auto& p) {
+                      p.SetValue(engine::Vector3{1, 2.5f, 3});
+                  },
+                  "1,2.5,3"},
              Case{ParameterType::EngineObject, [&](auto& p) { p.SetValue(&asset); }, "a*COLON*b"},
          })
     {
@@ -146,7 +151,8 @@ TEST_F(ActionParameterTest, FindsComponentsByParameterNumberOrReference)
 
 TEST_F(ActionParameterTest, FindsTheVariableThatAStepMeans)
 {
-    const auto addVariable = [](int id) {
+    const auto addVariable = [](int id)
+    {
         const auto variable = std::make_shared<GVar>();
         variable->id = id;
         return variable;

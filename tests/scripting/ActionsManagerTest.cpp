@@ -14,7 +14,8 @@ TEST_F(ScriptTest, TheCatalogueNamesStepsAndTheDefaultOne)
     const TestStep step;
     EXPECT_EQ(catalogue.GetActionTypeLabel(&step), "Custom: Untitled");
 
-    catalogue.AllActions = {std::make_shared<ActionType>("Other", TestStep()), std::make_shared<ActionType>("TestStep", step)};
+    catalogue.AllActions = {std::make_shared<ActionType>("Other", TestStep()),
+                            std::make_shared<ActionType>("TestStep", step)};
     catalogue.AllActions[1]->category = ActionCategory::Engine;
     catalogue.AllActions[1]->title = "Test";
     EXPECT_EQ(catalogue.GetActionTypeLabel(&step), "Engine: Test");

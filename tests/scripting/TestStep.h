@@ -11,8 +11,8 @@ public:
     inline static std::vector<std::string> log;
 
     std::string name;
-    float wait = 0;  ///< what it returns while it runs on
-    int runs = 1;    ///< how often it wants to be called
+    float wait = 0; ///< what it returns while it runs on
+    int runs = 1;   ///< how often it wants to be called
     bool isParallel = false;
     std::function<void()> onRun;
 

@@ -95,7 +95,8 @@ TEST_F(VariableStoresTest, PresetsSetManyVariables)
     UseLinkedGlobals();
     VarPreset preset(GlobalVariables::GetAllVars(), {0});
     EXPECT_EQ(preset.ID, 1);
-    for (PresetValue& value : preset.presetValues) value.val = 10;
+    for (PresetValue& value : preset.presetValues)
+        value.val = 10;
     preset.presetValues.push_back(preset.presetValues.back());
     preset.presetValues.back().val = 11;
     KickStarter::variablesManager()->varPresets = {preset};
@@ -137,6 +138,7 @@ TEST_F(VariableStoresTest, TheSpeechLogHoldsEachLineOnce)
         store.AddToSpeechLog({text, "", lineID, ""});
 
     std::string texts;
-    for (const SpeechLog& line : store.GetSpeechLog()) texts += line.fullText;
+    for (const SpeechLog& line : store.GetSpeechLog())
+        texts += line.fullText;
     EXPECT_EQ(texts, "bcd");
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "interaction/CursorManager.h"
+#include "interaction/cursor/CursorManager.h"
 #include "inventory/InventoryManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/References.h"
@@ -21,7 +21,8 @@ protected:
 
     FrameworkTest()
     {
-        for (const char* name : {"Empty", "Second", "Third"}) WriteScene(name);
+        for (const char* name : {"Empty", "Second", "Third"})
+            WriteScene(name);
         OpenProject();
     }
 

@@ -43,6 +43,7 @@ public:
     /// In frames of a sixtieth of a second.
     void Run(double seconds)
     {
-        for (double passed = 0; passed < seconds - 1e-6; passed += engine::Application::fixedFrame) RunFrame();
+        for (double passed = 0; passed < seconds - 1e-6; passed += engine::Application::fixedFrame)
+            RunFrame();
     }
 };

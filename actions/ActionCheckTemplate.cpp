@@ -1,4 +1,0 @@
-#include "actions/ActionCheckTemplate.h"
-#include "engine/reflect/Register.h"
-
-REGISTER_TYPE(Vel::ActionCheckTemplate)

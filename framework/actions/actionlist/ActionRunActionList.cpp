@@ -1,0 +1,259 @@
+#include "actions/actionlist/ActionRunActionList.h"
+#include "engine/reflect/Register.h"
+#include "kernel/EngineVersionHandler.h"
+#include "kernel/KickStarter.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/ActionListAssetManager.h"
+#include "scripting/ActiveList.h"
+#include "scripting/AdvGame.h"
+#include "scripting/FieldBinder.h"
+#include "scripting/RuntimeActionList.h"
+#include "scripting/SetParametersBase.h"
+#include "speech/Conversation.h"
+#include <algorithm>
+
+REGISTER_TYPE(Vel::ActionRunActionList)
+
+namespace Vel
+{
+
+std::shared_ptr<ActionRunActionList> ActionRunActionList::CreateNew(ActionList* actionList, int startingActionIndex)
+{
+    const auto step = Action::CreateNew<ActionRunActionList>();
+    step->actionList = actionList;
+    step->jumpToAction = startingActionIndex;
+    step->runFromStart = startingActionIndex < 1;
+    step->runInParallel = true;
+    return step;
+}
+
+std::shared_ptr<ActionRunActionList> ActionRunActionList::CreateNew(ActionListAsset* actionListAsset,
+                                                                    int startingActionIndex)
+{
+    const auto step = CreateNew(static_cast<ActionList*>(nullptr), startingActionIndex);
+    step->listSource = ListSource::AssetFile;
+    step->invActionList = actionListAsset;
+    return step;
+}
+
+void ActionRunActionList::Upgrade()
+{
+    Action::Upgrade();
+    if (!runInParallel)
+    {
+        runInParallel = true;
+        if (!endings.empty()) endings.front().resultAction = ResultAction::Stop;
+    }
+    if (setParameters)
+    {
+        setParameters = false;
+        runMode = RunMode::SetParametersAndRun;
+    }
+}
+
+void ActionRunActionList::AssignParentList(ActionList* newParentList)
+{
+    parentList = newParentList;
+}
+
+void ActionRunActionList::AssignValues(const ActionParameters& parameters)
+{
+    const FieldBinder bind(parameters);
+    const bool isInScene = listSource == ListSource::InScene;
+    if (isInScene)
+    {
+        bind(actionList, actionList, constantID, parameterID);
+        bind(jumpToAction, jumpToActionParameterID);
+    }
+    else
+    {
+        bind(invActionList, assetParameterID);
+    }
+
+    // The values are for the list that the designer chose, not for the one that a parameter names.
+    runtimeRunMode = (isInScene ? parameterID : assetParameterID) >= 1 ? RunMode::RunOnly : runMode;
+
+    for (std::size_t index = 0; index < std::min(localParameters.size(), parameterIDs.size()); ++index)
+    {
+        const ActionParameter* source = GetParameterWithID(parameters, parameterIDs[index]);
+        if (source && localParameters[index]) localParameters[index]->CopyValues(*source);
+    }
+}
+
+// --- Starting ---
+
+float ActionRunActionList::Run()
+{
+    if (isRunning)
+    {
+        isRunning = IsStillRunning();
+        if (isRunning) return defaultPauseTime;
+
+        StopAwaiting();
+        return 0;
+    }
+    runtimeActionList = nullptr;
+    const bool hasStarted = listSource == ListSource::InScene ? StartList() : StartAsset();
+    isRunning = hasStarted && willWait;
+    return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionRunActionList::StartList()
+{
+    ActionListManager* manager = KickStarter::actionListManager();
+    if (!manager || !actionList || actionList->Contains(this))
+    {
+        LogWarning("Could not find ActionList to run.", parentList);
+        return false;
+    }
+    manager->EndList(actionList);
+    SendParameters();
+    if (runtimeRunMode == RunMode::SetParametersOnly) return false;
+
+    actionList->Interact(GetStartIndex(actionList->actions), !parentList || !parentList->IsSkippable());
+    return true;
+}
+
+bool ActionRunActionList::StartAsset()
+{
+    ActionListAssetManager* manager = KickStarter::actionListAssetManager();
+    if (!manager || !invActionList || invActionList->Contains(this))
+    {
+        LogWarning("Could not find ActionList asset to run", parentList);
+        return false;
+    }
+    SendParameters();
+    if (runtimeRunMode == RunMode::SetParametersOnly) return false;
+
+    if (!invActionList->canRunMultipleInstances) manager->EndAssetList(invActionList);
+    runtimeActionList = AdvGame::RunActionListAsset(invActionList, GetStartIndex(invActionList->actions),
+                                                    !parentList || !parentList->IsSkippable());
+    return true;
+}
+
+int ActionRunActionList::GetStartIndex(const std::vector<std::shared_ptr<Action>>& actions) const
+{
+    if (runFromStart) return 0;
+
+    const Action* step = jumpToActionActual;
+    const auto found = std::ranges::find(actions, step, &std::shared_ptr<Action>::get);
+    const int index = step && found != actions.end() ? static_cast<int>(found - actions.begin()) : 0;
+    return index > 0 ? index : jumpToAction;
+}
+
+// --- Waiting ---
+
+bool ActionRunActionList::IsStillRunning()
+{
+    const ActionListManager* manager = KickStarter::actionListManager();
+    if (!manager) return false;
+
+    ActionList* list = actionList;
+    if (listSource == ListSource::AssetFile)
+    {
+        const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
+        if (!assets || !invActionList) return false;
+        if (!invActionList->canRunMultipleInstances) return assets->IsListRunning(invActionList);
+        list = runtimeActionList;
+    }
+    if (!list) return false;
+
+    if (const auto record = manager->GetActiveList(list); record && record->IsRunning())
+    {
+        // It waits for a conversation itself.
+        if (!nested.activeList && manager->IsNestedAwaiting(record)) AwaitConversation(nullptr, list);
+        return true;
+    }
+    if (list->IsWaitingToStart()) return true;
+    if (nested.conversation) return nested.conversation->IsOverridingActionList(list);
+
+    for (Conversation* conversation : EngineVersionHandler::FindObjectsOfType<Conversation>())
+    {
+        if (!conversation->IsOverridingActionList(list)) continue;
+
+        StopAwaiting();
+        AwaitConversation(conversation, list);
+        return true;
+    }
+    return false;
+}
+
+/// The player can act while the conversation is open, although this list runs.
+void ActionRunActionList::AwaitConversation(Conversation* conversation, ActionList* list)
+{
+    ActionListManager* manager = KickStarter::actionListManager();
+    nested = {manager->GetActiveList(parentList), conversation, list};
+    manager->SetActionPendingState(nested, true);
+}
+
+void ActionRunActionList::StopAwaiting()
+{
+    ActionListManager* manager = KickStarter::actionListManager();
+    if (manager && nested.activeList) manager->SetActionPendingState(nested, false);
+    nested = {};
+}
+
+void ActionRunActionList::Reset(ActionList* list)
+{
+    StopAwaiting();
+    Action::Reset(list);
+}
+
+// --- Skipping ---
+
+void ActionRunActionList::Skip()
+{
+    StopAwaiting();
+    if (listSource == ListSource::InScene)
+    {
+        if (!actionList) return;
+
+        SendParameters();
+        if (runtimeRunMode != RunMode::SetParametersOnly) actionList->Skip(GetStartIndex(actionList->actions));
+        return;
+    }
+    if (!invActionList || invActionList->Contains(this)) return;
+
+    SendParameters();
+    if (runtimeRunMode == RunMode::SetParametersOnly) return;
+
+    ActionListAssetManager* manager = KickStarter::actionListAssetManager();
+    if (manager && runtimeActionList && !invActionList->IsSkippable() && invActionList->canRunMultipleInstances)
+        manager->EndAssetList(runtimeActionList);
+    AdvGame::SkipActionListAsset(invActionList, GetStartIndex(invActionList->actions));
+}
+
+// --- Parameters ---
+
+const ActionParameters& ActionRunActionList::GetTargetParameters() const
+{
+    return listSource == ListSource::AssetFile ? invActionList->GetParameters() : actionList->GetParameters();
+}
+
+void ActionRunActionList::SendParameters()
+{
+    if (runtimeRunMode == RunMode::RunOnly) return;
+
+    const ActionParameters& target = GetTargetParameters();
+    if (!hasUpgradedAgain)
+    {
+        hasUpgradedAgain = true;
+        if (!localParameters.empty() && localParameters.size() != target.size())
+        {
+            LogWarning("Parameter mismatch detected - please check the 'ActionList: Run' Action for its parameter "
+                       "values.",
+                       parentList);
+        }
+        for (std::size_t index = 0; index < std::min(localParameters.size(), target.size()); ++index)
+        {
+            if (localParameters[index]) localParameters[index]->ID = target[index]->ID;
+        }
+    }
+    auto synced = SetParametersBase::SyncLists(target, {localParameters, parameterIDs});
+    localParameters = std::move(synced.fromParameters);
+    parameterIDs = std::move(synced.parameterIDs);
+    SetParametersBase::BulkAssignParameterValues(target, localParameters, listSource == ListSource::AssetFile,
+                                                 isAssetFile);
+}
+
+} // namespace Vel

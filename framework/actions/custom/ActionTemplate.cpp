@@ -1,0 +1,4 @@
+#include "actions/custom/ActionTemplate.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ActionTemplate)

@@ -1,0 +1,140 @@
+#include "actions/object/ActionTransform.h"
+#include "characters/Player.h"
+#include "engine/math/Numbers.h"
+#include "engine/reflect/Register.h"
+#include "interaction/dragging/Moveable.h"
+#include "kernel/KickStarter.h"
+#include "navigation/Marker.h"
+#include "scripting/FieldBinder.h"
+#include "scripting/GVar.h"
+#include "scripting/LocalVariables.h"
+#include "scripting/Variables.h"
+
+REGISTER_TYPE(Vel::ActionTransform)
+
+namespace Vel
+{
+
+ActionTransform::Pointer ActionTransform::Create(TransformType transformType, ToBy toBy, Moveable* objectToMove,
+                                                 const engine::Vector3& vector, float transitionTime,
+                                                 MoveMethod moveMethod, const engine::Curve& timeCurve)
+{
+    const auto step = Action::CreateNew<ActionTransform>();
+    step->linkedProp = objectToMove;
+    step->transformType = transformType;
+    step->toBy = toBy;
+    step->newVector = vector;
+    step->transitionTime = transitionTime;
+    step->moveMethod = moveMethod;
+    step->timeCurve = timeCurve;
+    return step;
+}
+
+ActionTransform::Pointer ActionTransform::CreateNew(Moveable* objectToMove, Marker* markerToMoveTo, bool inWorldSpace,
+                                                    float transitionTime, MoveMethod moveMethod,
+                                                    const engine::Curve& timeCurve)
+{
+    const auto step =
+        Create(TransformType::CopyMarker, ToBy::To, objectToMove, {}, transitionTime, moveMethod, timeCurve);
+    step->marker = markerToMoveTo;
+    step->inWorldSpace = inWorldSpace;
+    return step;
+}
+
+void ActionTransform::AssignValues(const ActionParameters& parameters)
+{
+    const FieldBinder bind(parameters);
+    if (isPlayer)
+    {
+        const Player* player = AssignPlayer(playerID, parameters, parameterID);
+        runtimeLinkedProp = player ? player->GetComponent<Moveable>() : nullptr;
+    }
+    else bind(runtimeLinkedProp, linkedProp, constantID, parameterID);
+    bind(runtimeMarker, marker, markerID, markerParameterID);
+    bind(transitionTime, transitionTimeParameterID);
+    bind(newVector, newVectorParameterID);
+
+    const bool hasSpace =
+        transformType == TransformType::CopyMarker || (transformType != TransformType::Scale && toBy == ToBy::To);
+    inWorldSpace = inWorldSpace && hasSpace;
+
+    runtimeVariable = nullptr;
+    if (transformType == TransformType::CopyMarker || setVectorMethod == SetVectorMethod::EnteredHere) return;
+    engine::Ref<Variables> holder;
+    bind.Variable(runtimeVariable, holder, variableLocation, vectorVarID, vectorVarParameterID, variables,
+                  variablesConstantID, isAssetFile ? nullptr : localVariables.Get());
+}
+
+float ActionTransform::Run()
+{
+    if (isRunning)
+    {
+        isRunning = runtimeLinkedProp && runtimeLinkedProp->IsMoving(transformType);
+        return isRunning ? defaultPauseTime : 0;
+    }
+    if (runtimeLinkedProp)
+    {
+        RunToTime(std::max(transitionTime, 0.0f), false);
+        isRunning = transitionTime > 0 && willWait;
+        return isRunning ? defaultPauseTime : 0;
+    }
+    const Player* player = KickStarter::player();
+    if (isPlayer && player)
+        LogWarning("The player " + player->GetName() + " requires a Moveable component to be moved.", player);
+    return 0;
+}
+
+void ActionTransform::Skip()
+{
+    if (runtimeLinkedProp) RunToTime(0, true);
+}
+
+void ActionTransform::RunToTime(float time, bool isSkipping)
+{
+    if (transformType == TransformType::CopyMarker)
+    {
+        if (runtimeMarker) runtimeLinkedProp->Move(*runtimeMarker, moveMethod, inWorldSpace, time, timeCurve);
+        return;
+    }
+    const engine::Transform& place = runtimeLinkedProp->GetTransform();
+    const bool isTurn = transformType == TransformType::Rotate;
+    const engine::Vector3 current = isTurn                                      ? place.GetEuler()
+                                    : transformType == TransformType::Translate ? place.GetLocalPosition()
+                                                                                : place.GetLocalScale();
+    const engine::Vector3 target = GetTarget(current, isSkipping);
+    if (scaleDuration) time *= (target - current).Length() * (isTurn ? 0.01f : 0.2f);
+
+    runtimeLinkedProp->Move(target, moveMethod, inWorldSpace, time, transformType, isTurn && doEulerRotation, timeCurve,
+                            clearExisting);
+}
+
+engine::Vector3 ActionTransform::GetTarget(const engine::Vector3& current, bool isSkipping)
+{
+    engine::Vector3 vector = newVector;
+    if (setVectorMethod == SetVectorMethod::FromVector3Variable)
+        vector = runtimeVariable ? runtimeVariable->Vector3Value() : engine::Vector3();
+    if (toBy == ToBy::To) return vector;
+
+    if (transformType == TransformType::Rotate)
+    {
+        const int stillAxes = engine::Approximately(vector.x, 0) + engine::Approximately(vector.y, 0) +
+                              engine::Approximately(vector.z, 0);
+        if (stillAxes != 2) return GetTurnedAngles(vector);
+    }
+    // A move that had begun when it was skipped ends where it would have ended.
+    if (!isSkipping || nonSkipTargetVector == engine::Vector3()) nonSkipTargetVector = current + vector;
+    return nonSkipTargetVector;
+}
+
+/// Against the parent, after a turn in the world.
+engine::Vector3 ActionTransform::GetTurnedAngles(const engine::Vector3& degrees) const
+{
+    engine::Transform& place = runtimeLinkedProp->GetTransform();
+    const engine::Vector3 before = place.GetLocalEuler();
+    place.SetRotation(engine::Quaternion::FromEuler(degrees) * place.GetRotation());
+    const engine::Vector3 after = place.GetLocalEuler();
+    place.SetLocalEuler(before);
+    return after;
+}
+
+} // namespace Vel

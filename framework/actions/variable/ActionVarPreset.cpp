@@ -1,0 +1,73 @@
+#include "actions/variable/ActionVarPreset.h"
+#include "engine/reflect/Register.h"
+#include "kernel/KickStarter.h"
+#include "scripting/ActionList.h"
+#include "scripting/ActionListManager.h"
+#include "scripting/GVar.h"
+#include "scripting/LocalVariables.h"
+#include "scripting/Records.h"
+#include "scripting/RuntimeVariables.h"
+
+REGISTER_TYPE(Vel::ActionVarPreset)
+
+namespace Vel
+{
+
+std::shared_ptr<ActionVarPreset> ActionVarPreset::CreateNew_Global(int presetID)
+{
+    const auto step = Action::CreateNew<ActionVarPreset>();
+    step->presetID = presetID;
+    return step;
+}
+
+std::shared_ptr<ActionVarPreset> ActionVarPreset::CreateNew_Local(int presetID)
+{
+    const auto step = CreateNew_Global(presetID);
+    step->location = VariableLocation::Local;
+    return step;
+}
+
+void ActionVarPreset::AssignParentList(ActionList* list)
+{
+    parentList = list;
+    localVariables = LocalVariablesOf(list);
+}
+
+void ActionVarPreset::AssignValues(const ActionParameters& parameters)
+{
+    presetID = AssignVariableID(parameters, parameterID, presetID);
+}
+
+float ActionVarPreset::Run()
+{
+    if (location == VariableLocation::Local && !isAssetFile)
+    {
+        const VarPreset* preset = localVariables ? localVariables->GetPreset(presetID) : nullptr;
+        if (!preset) return 0;
+
+        PrepareChange(*preset, localVariables->localVars);
+        localVariables->AssignFromPreset(*preset);
+        return 0;
+    }
+    RuntimeVariables* globals = KickStarter::runtimeVariables();
+    const VarPreset* preset = globals ? globals->GetPreset(presetID) : nullptr;
+    if (!preset) return 0;
+
+    PrepareChange(*preset, globals->globalVars);
+    globals->AssignFromPreset(*preset, ignoreOptionLinked);
+    return 0;
+}
+
+void ActionVarPreset::PrepareChange(const VarPreset& preset, const GVars& variables) const
+{
+    ActionListManager* manager = KickStarter::actionListManager();
+    if (!manager) return;
+
+    for (const auto& variable : variables)
+    {
+        if (variable && FindRecord(preset.presetValues, &PresetValue::id, variable->id))
+            manager->RegisterCutsceneVariable(variable.get(), parentList);
+    }
+}
+
+} // namespace Vel

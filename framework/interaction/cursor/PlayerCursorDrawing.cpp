@@ -1,0 +1,434 @@
+// What the cursor looks like
+#include "camera/MainCamera.h"
+#include "camera/_Camera.h"
+#include "characters/PlayerMovement.h"
+#include "engine/core/Clock.h"
+#include "engine/graphics/Texture.h"
+#include "engine/gui/Gui.h"
+#include "events/EventManager.h"
+#include "interaction/cursor/CursorIcon.h"
+#include "interaction/cursor/CursorManager.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/cursor/PlayerCursor.h"
+#include "interaction/input/PlayerInput.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
+#include "inventory/RuntimeInventory.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "kernel/VelScreen.h"
+#include "menus/PlayerMenus.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/AdvGame.h"
+#include "scripting/Records.h"
+#include <utility>
+
+namespace Vel
+{
+
+using Method = Vel_InteractionMethod;
+
+/// All that decides what the cursor looks like.
+struct PlayerCursor::View
+{
+    CursorManager& manager;
+    const SettingsManager& settings;
+    PlayerInput& input;
+    PlayerInteraction& interaction;
+    const PlayerMenus& menus;
+    RuntimeInventory& inventory;
+    GameState state;
+    bool isInGameplay;
+
+    // Under the cursor, or none
+    const Hotspot* hotspot = interaction.GetActiveHotspot();
+    InvInstance* hoverItem = ValidOrNone(inventory.hoverInstance);
+    InvInstance* item = ValidOrNone(inventory.selectedInstance); ///< selected
+
+    static InvInstance* ValidOrNone(const std::shared_ptr<InvInstance>& instance)
+    {
+        return InvInstance::IsValid(instance.get()) ? instance.get() : nullptr;
+    }
+
+    bool IsCyclingCursor() const
+    {
+        return settings.SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot;
+    }
+    bool HasMultipleItemVerbs() const { return settings.InventoryInteractions() == InventoryInteractions::Multiple; }
+    /// There is something that the selected item can be used on.
+    bool CanUseItemHere() const
+    {
+        return settings.activeWhenUnhandled || (hotspot && hotspot->HasInventoryInteraction(item->invItem)) ||
+               (hoverItem && hoverItem->invItem->DoesHaveInventoryInteraction(item->invItem));
+    }
+};
+
+void PlayerCursor::DrawCursor()
+{
+    CursorManager* manager = KickStarter::cursorManager();
+    const SettingsManager* settings = KickStarter::settingsManager();
+    PlayerInput* input = KickStarter::playerInput();
+    PlayerInteraction* interaction = KickStarter::playerInteraction();
+    if (!manager || !settings || !input || !interaction) return;
+
+    // The GUI pass also runs for each event, but the cursor moves on once in a frame.
+    const bool isInGuiPass = manager->cursorRendering == CursorRendering::Software;
+    if (isInGuiPass && engine::gui.GetEvent().kind != engine::GuiEventKind::Paint) return;
+
+    const bool isLockedAway = input->IsCursorLocked() && settings->hideLockedCursor;
+    if (!showCursor || isLockedAway) return DrawHidden();
+
+    isDrawingHiddenCursor = false;
+    canShowHardwareCursor = true;
+    hasPicture = false;
+    const int previousDepth = std::exchange(engine::gui.depth, -1);
+    const int previousCursor = selectedCursor;
+
+    const StateHandler& stateHandler = *KickStarter::stateHandler();
+    DrawVisible({*manager, *settings, *input, *interaction, *KickStarter::playerMenus(),
+                 *KickStarter::runtimeInventory(), stateHandler.gameState(), stateHandler.IsInGameplay()});
+
+    engine::gui.depth = previousDepth;
+    if (!isInGuiPass && !hasPicture) ShowPicture(nullptr, {}); // or the last one would stay
+    EventManager* events = KickStarter::eventManager();
+    if (selectedCursor != previousCursor && events) events->Call_OnChangeCursorMode(selectedCursor);
+}
+
+void PlayerCursor::DrawHidden()
+{
+    canShowHardwareCursor = false;
+    if (isDrawingHiddenCursor) return;
+
+    isDrawingHiddenCursor = true;
+    activeIcon = nullptr;
+    activeLookIcon = nullptr;
+    currentCursorTexture = nullptr;
+    if (KickStarter::cursorManager()->cursorRendering == CursorRendering::EngineUI) SetHardwareCursor(nullptr, {});
+    else SetUICursor(nullptr, {});
+}
+
+void PlayerCursor::DrawVisible(const View& view)
+{
+    if (view.settings.interactionMethod == Method::CustomScript) return ShowCycleCursor(view, manualCursorID);
+
+    if (view.item)
+    {
+        selectedCursor = selectedItem;
+        canShowHardwareCursor = false;
+    }
+    else if (ChooseByHotspot(view)) return;
+
+    if (DrawForGameState(view)) return;
+    if (!view.item) return DrawForVerb(view);
+
+    const bool isLeavingItem = view.IsCyclingCursor() && view.settings.cycleInventoryCursors && !view.hotspot &&
+                               !view.hoverItem && view.interaction.InteractionIndex() >= 0;
+    if (isLeavingItem)
+    {
+        view.interaction.ResetInteractionIndex();
+        view.inventory.SetNull();
+        return;
+    }
+    DrawForSelectedItem(view);
+    if (view.manager.cursorRendering == CursorRendering::Software) view.inventory.DrawSelectedInventoryCount();
+}
+
+// --- What the choice is. True when that has drawn the cursor. ---
+
+bool PlayerCursor::ChooseByHotspot(const View& view)
+{
+    const Method method = view.settings.interactionMethod;
+    if (method == Method::ChooseInteractionThenHotspot)
+    {
+        const bool canKeepWhenPaused = view.manager.cycleCursors && view.HasMultipleItemVerbs();
+        if (view.state == GameState::DialogOptions || (view.state == GameState::Paused && !canKeepWhenPaused))
+        {
+            selectedCursor = noVerb;
+            return false;
+        }
+        const bool isPlain = selectedCursor < 0 || !view.manager.allowInteractionCursor;
+        const bool isOverHotspot =
+            view.state != GameState::Paused && view.hotspot && !view.hotspot->IsSingleInteraction();
+        if (!isOverHotspot || !isPlain || !view.manager.mouseOverIcon.texture) return false;
+
+        DrawIcon(&view.manager.mouseOverIcon);
+        return true;
+    }
+
+    const bool isContextSensitive = method == Method::ContextSensitive;
+    if (isContextSensitive && view.manager.allowInteractionCursorForInventory && view.hoverItem)
+    {
+        DrawInventoryIcons(view);
+        return true;
+    }
+    const bool canUse = view.hotspot && view.isInGameplay && view.hotspot->HasContextUse();
+    const bool canExamine = view.hotspot && view.isInGameplay && view.hotspot->HasContextLook();
+    if (!canUse && !(isContextSensitive && canExamine))
+    {
+        selectedCursor = noVerb;
+        return false;
+    }
+    if (!isContextSensitive)
+    {
+        // Going through the verbs decides by itself.
+        if (!view.IsCyclingCursor()) selectedCursor = 0;
+        return false;
+    }
+    selectedCursor = canUse ? FindVerb(view.hotspot->GetFirstUseIcon()) : 0;
+    if (!DrawForGameState(view)) DrawHotspotCursor(view);
+    return true;
+}
+
+bool PlayerCursor::DrawForGameState(const View& view)
+{
+    if (view.state == GameState::Normal)
+    {
+        const MainCamera* camera = KickStarter::mainCamera();
+        const _Camera* attached = camera ? camera->attachedCamera() : nullptr;
+        if (!attached || !attached->isDragControlled || !view.manager.cameraDragIcon.texture) return false;
+
+        const DragState drag = view.input.GetDragState();
+        const bool isPressed =
+            drag == DragState::None && view.input.GetMouseState() == MouseState::HeldDown && !view.hotspot;
+        if (drag != DragState::_Camera && !isPressed) return false;
+
+        DrawIcon(&view.manager.cameraDragIcon);
+        return true;
+    }
+    if (view.state != GameState::Cutscene || !view.manager.waitIcon.texture) return false;
+
+    const int verb = view.menus.GetElementOverCursorID();
+    DrawIcon(verb >= 0 ? view.manager.GetCursorIconFromID(verb) : &view.manager.waitIcon);
+    return true;
+}
+
+// --- With a verb, or none ---
+
+void PlayerCursor::DrawForVerb(const View& view)
+{
+    if (view.IsCyclingCursor()) return ShowCycleCursor(view, view.interaction.GetActiveUseButtonIconID());
+    if (!view.manager.allowMainCursor && view.settings.inputMethod != InputMethod::KeyboardOrController) return;
+
+    pulseDirection = 0;
+    if (selectedCursor == selectedItem) selectedCursor = noVerb; // it has just been put away
+
+    const bool isSingle = view.hotspot && view.hotspot->IsSingleInteraction();
+    if (view.settings.interactionMethod == Method::ChooseHotspotThenInteraction)
+    {
+        const bool isCyclingMenu =
+            view.settings.SelectInteractionMethod() == SelectInteractions::CyclingMenuAndClickingHotspot;
+        const bool isChoosing = view.menus.interactionMenuIsOn && !isCyclingMenu;
+        if (view.hoverItem || !view.hotspot || isChoosing) return DrawMainCursor(view);
+        return isSingle ? DrawHotspotCursor(view) : DrawMouseOverCursor(view);
+    }
+    const bool isVerbFirst = view.settings.interactionMethod == Method::ChooseInteractionThenHotspot;
+    if (isVerbFirst && isSingle) return DrawHotspotCursor(view);
+
+    const bool isVerbShown = isVerbFirst && selectedCursor >= 0 && view.manager.allowInteractionCursor;
+    if (!isVerbShown) return DrawMainCursor(view);
+
+    canShowHardwareCursor = false;
+    const bool isOverSomething = view.hotspot || (view.HasMultipleItemVerbs() && view.hoverItem);
+    DrawIcon(RecordAt(view.manager.cursorIcons, selectedCursor), false,
+             isOverSomething || !view.manager.onlyAnimateOverHotspots);
+}
+
+void PlayerCursor::ShowCycleCursor(const View& view, int iconID)
+{
+    if (view.item)
+    {
+        selectedCursor = selectedItem;
+        return view.manager.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
+    }
+    if (iconID >= 0)
+    {
+        selectedCursor = FindVerb(iconID);
+        DrawIcon(view.manager.GetCursorIconFromID(iconID));
+    }
+    else if (iconID == -1)
+    {
+        selectedCursor = noVerb;
+        DrawMainCursor(view);
+    }
+}
+
+void PlayerCursor::DrawMainCursor(const View& view)
+{
+    const bool isHidden =
+        view.manager.cursorDisplay == CursorDisplay::Never ||
+        (view.manager.cursorDisplay == CursorDisplay::OnlyWhenPaused && view.state != GameState::Paused);
+    if (isHidden || !view.manager.allowMainCursor || view.state == GameState::Cutscene) return;
+
+    const int verb = view.menus.GetElementOverCursorID();
+    if (verb >= 0) return DrawIcon(view.manager.GetCursorIconFromID(verb));
+
+    const bool isOverGround = !view.menus.isMouseOverMenu && !view.menus.interactionMenuIsOn && view.isInGameplay;
+    if (!view.manager.allowWalkCursor || !isOverGround) return DrawIcon(&view.manager.pointerIcon);
+
+    const PlayerMovement* movement = KickStarter::playerMovement();
+    const bool leadsNowhere = view.manager.onlyWalkWhenOverNavMesh && movement &&
+                              movement->ClickPoint(view.input.GetMousePosition(), true) == engine::Vector3();
+    DrawIcon(leadsNowhere ? &view.manager.pointerIcon : &view.manager.walkIcon);
+}
+
+void PlayerCursor::DrawMouseOverCursor(const View& view)
+{
+    if (view.manager.mouseOverIcon.texture) DrawIcon(&view.manager.mouseOverIcon);
+    else DrawMainCursor(view);
+}
+
+// --- What can be done with a hotspot, or with an item on a menu ---
+
+void PlayerCursor::DrawHotspotCursor(const View& view)
+{
+    if (!view.manager.allowInteractionCursor) return DrawMouseOverCursor(view);
+
+    canShowHardwareCursor = false;
+    DrawUseAndExamine(view, view.hotspot->GetFirstUseIcon(), view.hotspot->HasContextUse(),
+                      view.hotspot->HasContextLook());
+}
+
+void PlayerCursor::DrawInventoryIcons(const View& view)
+{
+    const InvItem& item = *view.hoverItem->invItem;
+    const bool canExamine = item.lookActionList;
+    DrawUseAndExamine(view, item.useIconID, item.useIconID >= 0 || !canExamine, canExamine);
+}
+
+void PlayerCursor::DrawUseAndExamine(const View& view, int useIconID, bool canUse, bool canExamine)
+{
+    if (view.manager.cursorIcons.empty()) return;
+
+    CursorIcon* use = canUse ? view.manager.GetCursorIconFromID(useIconID) : nullptr;
+    CursorIcon* examine = canExamine ? view.manager.GetCursorIconFromID(view.manager.lookCursor_ID) : nullptr;
+    const bool isSideBySide = view.manager.lookUseCursorAction == LookUseCursorAction::DisplayBothSideBySide &&
+                              view.manager.cursorRendering == CursorRendering::Software &&
+                              view.settings.interactionMethod == Method::ContextSensitive;
+    if (canUse && canExamine && isSideBySide)
+    {
+        if (use) DrawIcon(use, false, true, -use->size / 2);
+        if (examine) DrawIcon(examine, true, true, examine->size / 2);
+        return;
+    }
+    const bool isCycling = view.manager.lookUseCursorAction == LookUseCursorAction::RightClickCyclesModes;
+    const bool isExamining = canExamine && (!canUse || (isCycling && contextCycleExamine));
+    DrawIcon(isExamining ? examine : use, isExamining);
+}
+
+// --- With a selected item ---
+
+void PlayerCursor::DrawForSelectedItem(const View& view)
+{
+    const bool isWaiting = view.settings.InventoryDragDrop() && view.input.GetDragState() != DragState::Inventory;
+    if (isWaiting) return DrawMainCursor(view);
+
+    const bool isActive = view.settings.inventoryActiveEffect != InventoryActiveEffect::None &&
+                          view.item->CanBeAnimated() && !view.menus.GetHotspotLabel().empty() && view.CanUseItemHere();
+    if (isActive) return view.manager.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
+    if (view.manager.DoesItemChangeCursor() && view.item->HasCursorIcon()) return DrawInventoryCursor(view);
+
+    switch (view.settings.interactionMethod)
+    {
+    case Method::ContextSensitive: return view.hotspot ? DrawHotspotCursor(view) : DrawMainCursor(view);
+
+    case Method::ChooseInteractionThenHotspot:
+    {
+        if (view.state == GameState::DialogOptions || view.state == GameState::Paused) return;
+        const bool isPlain =
+            !view.hotspot || view.hotspot->IsSingleInteraction() || view.manager.allowInteractionCursor;
+        return isPlain ? DrawMainCursor(view) : DrawMouseOverCursor(view);
+    }
+    case Method::ChooseHotspotThenInteraction:
+        if (view.settings.CanSelectItems(false) && view.state == GameState::Normal) DrawMainCursor(view);
+        return;
+
+    case Method::CustomScript: return;
+    }
+}
+
+void PlayerCursor::DrawInventoryCursor(const View& view)
+{
+    CursorIcon* icon = view.item->CursorIcon();
+    if (CursorIconBase::IsValid(icon))
+        DrawIcon(icon, false, view.settings.inventoryActiveEffect == InventoryActiveEffect::None);
+    else DrawTexture(view.item->Tex());
+    pulseDirection = 0;
+}
+
+void PlayerCursor::DrawActiveInventoryCursor(const View& view)
+{
+    CursorIcon* icon = view.item->CursorIcon();
+    if (CursorIconBase::IsValid(icon)) return DrawIcon(icon);
+    if (!view.item->ActiveTex()) return DrawInventoryCursor(view);
+
+    // Only what the framework draws itself can be faded.
+    const bool isPulsing = view.settings.inventoryActiveEffect == InventoryActiveEffect::Pulse && view.item->Tex() &&
+                           view.manager.cursorRendering == CursorRendering::Software;
+    if (!isPulsing) return DrawTexture(view.item->ActiveTex());
+
+    UpdatePulse(view.settings.inventoryPulseSpeed);
+    const engine::Color previous = engine::gui.color;
+    engine::gui.color.a = pulse;
+    DrawTexture(view.item->ActiveTex());
+    engine::gui.color = previous;
+    DrawTexture(view.item->Tex());
+}
+
+void PlayerCursor::UpdatePulse(float speed)
+{
+    if (pulseDirection == 0) pulse = 0;
+    if (pulse <= 0) pulseDirection = 1;
+    if (pulse >= 1) pulseDirection = -1;
+    pulse = engine::Clamp01(pulse + static_cast<float>(pulseDirection) * speed * engine::clock.GetFrameTime());
+}
+
+// --- One picture ---
+
+void PlayerCursor::DrawIcon(CursorIconBase* icon, bool isExamine, bool canAnimate, float offset)
+{
+    if (!icon) return;
+
+    engine::Ref<CursorIconBase>& active = isExamine ? activeLookIcon : activeIcon;
+    if (active != icon) icon->Reset(true);
+    active = icon;
+
+    if (KickStarter::cursorManager()->cursorRendering != CursorRendering::Software)
+        return ShowPicture(icon->GetAnimatedTexture(canAnimate), icon->clickOffset);
+
+    const engine::Vector2 toSide(offset * static_cast<float>(VelScreen::width()), 0);
+    const engine::Vector2 place = KickStarter::playerInput()->GetMousePosition() + toSide;
+    if (engine::Texture* drawn = icon->Draw(place, canAnimate)) currentCursorTexture = drawn;
+}
+
+void PlayerCursor::DrawTexture(engine::Texture* texture)
+{
+    if (!texture) return;
+
+    const CursorManager& manager = *KickStarter::cursorManager();
+    if (manager.cursorRendering != CursorRendering::Software)
+    {
+        activeIcon = nullptr;
+        activeLookIcon = nullptr;
+        return ShowPicture(texture, {});
+    }
+    const engine::Vector2 place = KickStarter::playerInput()->GetMousePosition() + manager.inventoryCursorOffset;
+    engine::gui.DrawTexture(AdvGame::GUIBox(place, manager.inventoryCursorSize), texture,
+                            engine::TextureFit::KeepShape);
+    currentCursorTexture = texture;
+}
+
+void PlayerCursor::ShowPicture(engine::Texture* texture, engine::Vector2 clickOffset)
+{
+    hasPicture = texture;
+    if (texture == currentCursorTexture && clickOffset == currentClickOffset) return;
+
+    currentCursorTexture = texture;
+    currentClickOffset = clickOffset;
+    if (KickStarter::cursorManager()->cursorRendering == CursorRendering::Hardware)
+        SetHardwareCursor(texture, clickOffset);
+    else SetUICursor(texture, clickOffset);
+}
+
+} // namespace Vel

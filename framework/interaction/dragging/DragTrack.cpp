@@ -1,0 +1,4 @@
+#include "interaction/dragging/DragTrack.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::DragTrack)

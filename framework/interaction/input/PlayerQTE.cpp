@@ -1,0 +1,4 @@
+#include "interaction/input/PlayerQTE.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::PlayerQTE)

@@ -1,0 +1,302 @@
+#include "kernel/KickStarter.h"
+#include "camera/MainCamera.h"
+#include "characters/Player.h"
+#include "characters/PlayerMovement.h"
+#include "characters/PlayerSpawner.h"
+#include "engine/graphics/Camera.h"
+#include "engine/reflect/Register.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
+#include "interaction/cursor/CursorManager.h"
+#include "interaction/cursor/PlayerCursor.h"
+#include "interaction/input/PlayerInput.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "interaction/input/PlayerQTE.h"
+#include "inventory/InventoryManager.h"
+#include "inventory/RuntimeDocuments.h"
+#include "inventory/RuntimeInventory.h"
+#include "inventory/RuntimeObjectives.h"
+#include "kernel/ManagerPackage.h"
+#include "kernel/NavigationManager.h"
+#include "kernel/References.h"
+#include "kernel/Resource.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SceneManager.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
+#include "menus/MenuManager.h"
+#include "menus/MenuPreview.h"
+#include "menus/MenuSystem.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/LevelStorage.h"
+#include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/ActionListAssetManager.h"
+#include "scripting/ActionListManager.h"
+#include "scripting/ActionsManager.h"
+#include "scripting/LocalVariables.h"
+#include "scripting/RuntimeVariables.h"
+#include "scripting/VariablesManager.h"
+#include "speech/Dialog.h"
+#include "speech/Music.h"
+#include "speech/RuntimeLanguages.h"
+#include "speech/SpeechManager.h"
+
+REGISTER_TYPE(Vel::KickStarter)
+
+namespace Vel
+{
+
+namespace
+{
+
+engine::Ref<engine::SceneObject> persistentEngine;
+engine::Ref<engine::SceneObject> gameEngine;
+
+/// What was found last, one for each class.
+template <class T>
+engine::Ref<T> cached;
+
+/// A service on the object that is kept across scene loads.
+template <class T>
+T* PersistentService()
+{
+    if (T* service = cached<T>) return service;
+    if (!persistentEngine) return nullptr;
+
+    T* service = persistentEngine->GetComponent<T>();
+    cached<T> = service ? service : &persistentEngine->AddComponent<T>();
+    return cached<T>;
+}
+
+/// A component of the current scene's engine object.
+template <class T>
+T* SceneComponent()
+{
+    if (T* component = cached<T>) return component;
+
+    KickStarter::SetGameEngine(nullptr);
+    cached<T> = gameEngine ? gameEngine->GetComponent<T>() : nullptr;
+    return cached<T>;
+}
+
+/// The scene's own package goes first, and is never cached: it counts only as long as that scene is open.
+template <class T>
+T* Manager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References::*inReferences)
+{
+    if (const SceneSettings* scene = KickStarter::sceneSettings())
+    {
+        const ManagerPackage* package = scene->requiredManagerPackage;
+        if (package && package->*inPackage) return package->*inPackage;
+    }
+    if (T* manager = cached<T>) return manager;
+
+    if (const References* references = Resource::References()) cached<T> = references->*inReferences;
+    return cached<T>;
+}
+
+template <class... Classes>
+void Forget()
+{
+    ((cached<Classes> = nullptr), ...);
+}
+
+template <class... Classes>
+void AddAll(engine::SceneObject& object)
+{
+    ((cached<Classes> = &object.AddComponent<Classes>()), ...);
+}
+
+} // namespace
+
+// --- The project's data ---
+
+#define MANAGER(Class, getter)                                                                                         \
+    Class* KickStarter::getter()                                                                                       \
+    {                                                                                                                  \
+        return Manager<Class>(&ManagerPackage::getter, &References::getter);                                           \
+    }                                                                                                                  \
+    void KickStarter::Set##Class(Class* value)                                                                         \
+    {                                                                                                                  \
+        cached<Class> = value;                                                                                         \
+    }
+
+MANAGER(SceneManager, sceneManager)
+MANAGER(SettingsManager, settingsManager)
+MANAGER(ActionsManager, actionsManager)
+MANAGER(VariablesManager, variablesManager)
+MANAGER(InventoryManager, inventoryManager)
+MANAGER(SpeechManager, speechManager)
+MANAGER(CursorManager, cursorManager)
+MANAGER(MenuManager, menuManager)
+
+#undef MANAGER
+
+void KickStarter::ClearManagerCache()
+{
+    Forget<SceneManager, SettingsManager, ActionsManager, VariablesManager, InventoryManager, SpeechManager,
+           CursorManager, MenuManager>();
+}
+
+// --- Services and components ---
+
+#define SERVICE(Class, getter)                                                                                         \
+    Class* KickStarter::getter()                                                                                       \
+    {                                                                                                                  \
+        return PersistentService<Class>();                                                                             \
+    }
+
+SERVICE(Options, options)
+SERVICE(RuntimeInventory, runtimeInventory)
+SERVICE(RuntimeVariables, runtimeVariables)
+SERVICE(StateHandler, stateHandler)
+SERVICE(SceneChanger, sceneChanger)
+SERVICE(SaveSystem, saveSystem)
+SERVICE(LevelStorage, levelStorage)
+SERVICE(PlayerMenus, playerMenus)
+SERVICE(RuntimeLanguages, runtimeLanguages)
+SERVICE(ActionListAssetManager, actionListAssetManager)
+SERVICE(PlayerSpawner, playerSpawner)
+SERVICE(RuntimeDocuments, runtimeDocuments)
+SERVICE(RuntimeObjectives, runtimeObjectives)
+
+#undef SERVICE
+
+#define COMPONENT(Class, getter)                                                                                       \
+    Class* KickStarter::getter()                                                                                       \
+    {                                                                                                                  \
+        return SceneComponent<Class>();                                                                                \
+    }
+
+COMPONENT(MenuSystem, menuSystem)
+COMPONENT(Dialog, dialog)
+COMPONENT(PlayerInput, playerInput)
+COMPONENT(PlayerInteraction, playerInteraction)
+COMPONENT(PlayerMovement, playerMovement)
+COMPONENT(PlayerCursor, playerCursor)
+COMPONENT(PlayerQTE, playerQTE)
+COMPONENT(SceneSettings, sceneSettings)
+COMPONENT(NavigationManager, navigationManager)
+COMPONENT(ActionListManager, actionListManager)
+COMPONENT(LocalVariables, localVariables)
+COMPONENT(MenuPreview, menuPreview)
+COMPONENT(EventManager, eventManager)
+COMPONENT(KickStarter, kickStarter)
+
+#undef COMPONENT
+
+// --- The objects that carry them ---
+
+void KickStarter::SetGameEngine(engine::SceneObject* object)
+{
+    if (object)
+    {
+        gameEngine = object;
+        Forget<MenuSystem, Dialog, PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE,
+               SceneSettings, NavigationManager, ActionListManager, LocalVariables, MenuPreview, EventManager,
+               KickStarter>();
+        return;
+    }
+    if (gameEngine) return;
+    if (const KickStarter* found = engine::scenes.FindFirst<KickStarter>()) gameEngine = &found->Owner();
+}
+
+bool KickStarter::SetPersistentEngine()
+{
+    if (!persistentEngine)
+    {
+        const StateHandler* survivor = engine::scenes.FindFirst<StateHandler>();
+        if (!survivor)
+        {
+            BuildPersistentEngine();
+            stateHandler()->Initialise(true);
+            return true;
+        }
+        persistentEngine = &survivor->Owner();
+    }
+    if (StateHandler* handler = stateHandler()) handler->RegisterInitialConstantIDs();
+    return true;
+}
+
+void KickStarter::BuildPersistentEngine()
+{
+    const SettingsManager* settings = settingsManager();
+    if (!settings || settings->spawnPersistentEngineTemplate)
+    {
+        if (const engine::SceneObject* original = engine::resources.LoadTemplate(Resource::persistentEngine))
+        {
+            persistentEngine = &engine::scenes.Instantiate(*original);
+            persistentEngine->name = Resource::persistentEngine;
+            return;
+        }
+        VelDebug::LogWarning("The template 'PersistentEngine' was not found among the game's templates - the object is "
+                             "generated from scratch.");
+    }
+    engine::SceneObject& object = engine::scenes.CreateObject(Resource::persistentEngine);
+    AddAll<Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage,
+           PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, RuntimeDocuments, RuntimeObjectives>(
+        object);
+    persistentEngine = &object;
+}
+
+void KickStarter::ClearVariables()
+{
+    activePlayer = nullptr;
+    persistentEngine = nullptr;
+    gameEngine = nullptr;
+    ClearManagerCache();
+    Forget<MainCamera, Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem,
+           LevelStorage, PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, MenuSystem, Dialog,
+           PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE, SceneSettings, NavigationManager,
+           ActionListManager, LocalVariables, MenuPreview, EventManager>();
+    SetGameEngine(nullptr);
+}
+
+// --- Cameras and music ---
+
+MainCamera* KickStarter::mainCamera()
+{
+    if (!cached<MainCamera>) cached<MainCamera> = engine::scenes.FindFirst<MainCamera>();
+    return cached<MainCamera>;
+}
+
+void KickStarter::SetMainCamera(MainCamera* value)
+{
+    if (value) cached<MainCamera> = value;
+}
+
+engine::Camera* KickStarter::CameraMain()
+{
+    const SettingsManager* settings = settingsManager();
+    if (!settings || !settings->cacheCameraMain) return engine::Camera::GetMain();
+
+    if (!cached<engine::Camera>) SetCameraMain(engine::Camera::GetMain());
+    return cached<engine::Camera>;
+}
+
+void KickStarter::SetCameraMain(engine::Camera* value)
+{
+    if (!value) return;
+
+    cached<engine::Camera> = value;
+    cached<engine::Transform> = nullptr;
+}
+
+engine::Transform* KickStarter::CameraMainTransform()
+{
+    if (engine::Transform* transform = cached<engine::Transform>) return transform;
+
+    if (const engine::Camera* camera = CameraMain()) cached<engine::Transform> = &camera->GetTransform();
+    return cached<engine::Transform>;
+}
+
+Music* KickStarter::music()
+{
+    StateHandler* handler = stateHandler();
+    return handler ? handler->GetMusicEngine() : nullptr;
+}
+
+} // namespace Vel

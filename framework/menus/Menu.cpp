@@ -1,0 +1,16 @@
+#include "menus/Menu.h"
+#include "engine/reflect/Register.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "inventory/InvInstance.h"
+
+REGISTER_TYPE(Vel::Menu)
+
+namespace Vel
+{
+
+void Menu::MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/)
+{
+    forHotspot = hotspot;
+}
+
+} // namespace Vel

@@ -1,0 +1,62 @@
+#include "menus/PlayerMenus.h"
+#include "engine/reflect/Register.h"
+#include "events/EventManager.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "kernel/KickStarter.h"
+#include "menus/Menu.h"
+#include "menus/MenuElement.h"
+#include "menus/MenuManager.h"
+
+REGISTER_TYPE(Vel::PlayerMenus)
+
+namespace Vel
+{
+
+void PlayerMenus::OnInitPersistentEngine()
+{
+    if (MenuManager* manager = KickStarter::menuManager()) manager->Upgrade();
+}
+
+std::string PlayerMenus::GetHotspotLabel() const
+{
+    const PlayerInteraction* interaction = KickStarter::playerInteraction();
+    return interaction ? interaction->InteractionLabel() : std::string();
+}
+
+Menu* PlayerMenus::GetMenuWithName(const std::string& menuName)
+{
+    const MenuManager* manager = KickStarter::menuManager();
+    if (!manager) return nullptr;
+
+    for (const auto& menu : manager->menus)
+    {
+        if (menu && menu->title == menuName) return menu;
+    }
+    return nullptr;
+}
+
+MenuElement* PlayerMenus::GetElementWithName(const std::string& menuName, const std::string& elementName)
+{
+    const Menu* menu = GetMenuWithName(menuName);
+    if (!menu) return nullptr;
+
+    for (const auto& element : menu->elements)
+    {
+        if (element && element->title == elementName) return element;
+    }
+    return nullptr;
+}
+
+void PlayerMenus::EnableInteractionMenus(Hotspot* hotspotFor)
+{
+    SetInteractionMenus(true, hotspotFor);
+}
+
+void PlayerMenus::SetInteractionMenus(bool turnOn, Hotspot* hotspotFor, InvInstance* invInstanceFor)
+{
+    if (!turnOn) interactionMenuIsOn = false;
+    else if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnEnableInteractionMenus(hotspotFor, invInstanceFor);
+}
+
+} // namespace Vel

@@ -1,0 +1,97 @@
+#include "camera/MainCamera.h"
+#include "characters/PlayerSpawner.h"
+#include "events/EventManager.h"
+#include "interaction/cursor/PlayerCursor.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "inventory/RuntimeInventory.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/LevelStorage.h"
+#include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
+#include "speech/Dialog.h"
+#include <algorithm>
+
+namespace Vel
+{
+
+// --- The start of a scene ---
+
+void SaveSystem::InitAfterLoad(int /*saveID*/)
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (!settings || settings->IsInLoadingScene()) return;
+
+    StartRoutine(StartScene());
+}
+
+engine::Routine SaveSystem::StartScene()
+{
+    isInitialisingAfterLoad = true;
+    if (MainCamera* camera = KickStarter::mainCamera()) camera->OnInitialiseScene();
+    if (PlayerInteraction* interaction = KickStarter::playerInteraction()) interaction->StopMovingToHotspot();
+    KickStarter::runtimeInventory()->OnInitialiseScene();
+    if (PlayerCursor* cursor = KickStarter::playerCursor()) cursor->OnInitialiseScene();
+    KickStarter::playerMenus()->OnInitialiseScene();
+    KickStarter::sceneChanger()->OnInitialiseScene();
+    KickStarter::stateHandler()->OnInitialiseScene();
+    KickStarter::options()->OnInitialiseScene();
+    if (Dialog* dialog = KickStarter::dialog()) dialog->OnInitialiseScene();
+
+    co_await KickStarter::playerSpawner()->PreparePlayer();
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnInitialiseScene();
+
+    if (PlayerData* playerData = GetCurrentPlayerData())
+    {
+        playerData->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneIndex());
+        playerData->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
+    }
+    co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnStart();
+
+    isInitialisingAfterLoad = false;
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAfterChangeScene(LoadingGame::No);
+}
+
+void SaveSystem::ClearAllData()
+{
+    saveData = {};
+}
+
+// --- The records of the players ---
+
+void SaveSystem::SetInitialPlayerID()
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    SetCurrentPlayerID(settings ? settings->GetDefaultPlayerID() : 0);
+}
+
+PlayerData* SaveSystem::GetPlayerData(int playerID)
+{
+    const auto found = std::ranges::find(saveData.playerData, playerID, &PlayerData::playerID);
+    if (found != saveData.playerData.end()) return &*found;
+
+    SettingsManager* settings = KickStarter::settingsManager();
+    const bool isOneOfSeveral = settings && settings->playerSwitching == PlayerSwitching::Allow;
+    if (isOneOfSeveral && (playerID < 0 || !settings->GetPlayerTemplate(playerID))) return nullptr;
+
+    PlayerData& playerData = saveData.playerData.emplace_back();
+    playerData.playerID = playerID;
+    return &playerData;
+}
+
+void SaveSystem::SaveCurrentPlayerData()
+{
+    PlayerData* playerData = GetCurrentPlayerData();
+    if (!playerData) return;
+
+    playerData->currentScene = SceneChanger::CurrentSceneIndex();
+    playerData->currentSceneName = SceneChanger::CurrentSceneName();
+    KickStarter::sceneChanger()->SavePlayerData(*playerData);
+}
+
+} // namespace Vel

@@ -1,0 +1,202 @@
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "engine/resources/Resources.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
+#include "persistence/ConstantID.h"
+#include "persistence/SaveFile.h"
+#include "persistence/SaveSystem.h"
+#include "persistence/Serializer.h"
+#include "scripting/AdvGame.h"
+#include "scripting/GVar.h"
+#include "scripting/GlobalVariables.h"
+#include "scripting/RuntimeVariables.h"
+#include <algorithm>
+
+namespace Vel
+{
+
+// --- Writing: "3:7|5:some text:12|6:0.5" ---
+
+namespace
+{
+
+std::string SceneObjectText(const GVar& variable, VariableLocation location)
+{
+    const engine::SceneObject* object = variable.sceneObjectVal;
+    if (!object) return {};
+    if (location == VariableLocation::Global) return AdvGame::PrepareStringForSaving(variable.textVal);
+    if (variable.SaveTemplateReference()) return AdvGame::PrepareStringForSaving(object->name);
+
+    const int constantID = Serializer::GetConstantID(object, false);
+    if (constantID != 0) return std::to_string(constantID);
+
+    VelDebug::LogWarning("Cannot save the value of the " + std::string(engine::NameOf(location)) + " variable '" +
+                             variable.label + "', as the object '" + object->name + "' has no Constant ID value",
+                         object);
+    return {};
+}
+
+std::string ValueText(const GVar& variable, VariableLocation location)
+{
+    switch (variable.type)
+    {
+    case VariableType::String:
+        return AdvGame::PrepareStringForSaving(variable.textVal) + ":" + std::to_string(variable.textValLineID);
+    case VariableType::Float: return engine::ToText(variable.floatVal);
+    case VariableType::Vector3: return AdvGame::VectorToText(variable.vector3Val);
+    case VariableType::SceneObject: return SceneObjectText(variable, location);
+    case VariableType::EngineObject:
+        return variable.objectVal ? AdvGame::PrepareStringForSaving(variable.textVal) : std::string();
+    default: return std::to_string(variable.val);
+    }
+}
+
+} // namespace
+
+std::string SaveSystem::CreateVariablesData(const GVars& vars, bool isOptionsData, VariableLocation location)
+{
+    std::vector<std::string> records;
+    for (const auto& variable : vars)
+    {
+        if (!variable) continue;
+        if (location == VariableLocation::Global && (variable->link == VarLink::OptionsData) != isOptionsData) continue;
+
+        records.push_back(std::to_string(variable->id) + ":" + ValueText(*variable, location));
+    }
+    return engine::Join(records, "|");
+}
+
+// --- Reading ---
+
+namespace
+{
+
+void TakeTemplate(GVar& variable, const std::string& name)
+{
+    std::vector<engine::SceneObject*> templates = engine::resources.LoadTemplates("SaveableData/Templates");
+    if (templates.empty()) templates = engine::resources.LoadTemplates();
+
+    const auto found = std::ranges::find(templates, name, &engine::SceneObject::name);
+    if (found != templates.end()) return variable.SetSceneObjectValue(*found);
+
+    VelDebug::LogWarning("Could not find the template '" + name + "' for the variable '" + variable.label +
+                         "'. Is it placed in a resources folder?");
+}
+
+void TakeSceneObject(GVar& variable, const std::string& text)
+{
+    const int constantID = engine::ParseInt(text).value_or(0);
+    if (constantID == 0) return;
+
+    const ConstantID* found = ConstantID::GetComponent(constantID);
+    if (found) return variable.SetSceneObjectValue(&found->Owner());
+
+    VelDebug::LogWarning("Could not find an object with the Constant ID " + std::to_string(constantID) +
+                         " for the variable '" + variable.label + "'");
+}
+
+void TakeAsset(GVar& variable, const std::string& name)
+{
+    if (name.empty()) return;
+    if (auto* asset = engine::resources.Load<engine::Asset>(name)) return variable.SetEngineObjectValue(asset);
+
+    VelDebug::LogWarning("Could not find the object '" + name + "' for the variable '" + variable.label +
+                         "'. Is it placed in a resources folder?");
+}
+
+/// The fields are those of one record: ID, value and, for a text, its line ID.
+void TakeValue(GVar& variable, const std::vector<std::string>& fields, bool isGlobal)
+{
+    const std::string& value = fields[1];
+    switch (variable.type)
+    {
+    case VariableType::String:
+    {
+        const int lineID = fields.size() > 2 ? engine::ParseInt(fields[2]).value_or(-1) : -1;
+        variable.SetStringValue(AdvGame::PrepareStringForLoading(value), lineID);
+        break;
+    }
+    case VariableType::Float: variable.SetFloatValue(engine::ParseFloat(value).value_or(0)); break;
+    case VariableType::Vector3:
+        variable.SetVector3Value(AdvGame::ParseVector(AdvGame::PrepareStringForLoading(value)));
+        break;
+    case VariableType::SceneObject:
+        if (!value.empty() && (isGlobal || variable.SaveTemplateReference()))
+            TakeTemplate(variable, AdvGame::PrepareStringForLoading(value));
+        else TakeSceneObject(variable, value);
+        break;
+    case VariableType::EngineObject: TakeAsset(variable, AdvGame::PrepareStringForLoading(value)); break;
+    default: variable.SetIntegerValue(engine::ParseInt(value).value_or(0)); break;
+    }
+}
+
+GVars CopyVariables(const GVars& variables)
+{
+    GVars copies;
+    for (const auto& variable : variables)
+    {
+        if (!variable) continue;
+
+        copies.push_back(std::make_shared<GVar>(*variable));
+        copies.back()->CreateRuntimeTranslations();
+    }
+    return copies;
+}
+
+} // namespace
+
+GVars SaveSystem::UnloadVariablesData(const std::string& data, bool updateExistingVars, const GVars& existingVars,
+                                      bool fromOptions)
+{
+    const GVars variables = updateExistingVars ? existingVars : CopyVariables(existingVars);
+    if (data.empty() || variables.empty()) return variables;
+
+    const bool isGlobal = existingVars.front() && existingVars.front()->IsGlobalVariable();
+    for (const std::string& record : engine::Split(data, "|"))
+    {
+        const std::vector<std::string> fields = engine::Split(record, ":");
+        if (fields.size() < 2) continue;
+
+        const int id = engine::ParseInt(fields[0]).value_or(0);
+        for (const auto& variable : variables)
+        {
+            if (!variable || variable->id != id) continue;
+            if ((variable->link == VarLink::OptionsData) == fromOptions) TakeValue(*variable, fields, isGlobal);
+        }
+    }
+    return variables;
+}
+
+void SaveSystem::AssignVariables(const std::string& runtimeVariablesData, bool fromOptions)
+{
+    RuntimeVariables* store = KickStarter::runtimeVariables();
+    if (!store) return;
+
+    store->ClearSpeechLog();
+    UnloadVariablesData(runtimeVariablesData, true, store->globalVars, fromOptions);
+    // What comes from the options is there already, and no other variable has changed.
+    if (!fromOptions) GlobalVariables::UploadAll();
+}
+
+void SaveSystem::ExtractSaveFileVariables(const SaveFile& saveFile, const std::function<void(const GVars*)>& callback)
+{
+    std::error_code error;
+    std::optional<std::string> text = engine::ReadFile(saveFile.fileName, error);
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (text && settings && settings->saveCompression) text = DecompressString(*text);
+
+    const std::optional<SaveData> record = text ? ExtractMainData(*text) : std::nullopt;
+    if (!record)
+    {
+        callback(nullptr);
+        VelDebug::LogWarning("Cannot extract variable data from save file ID = " + std::to_string(saveFile.saveID));
+        return;
+    }
+    const GVars variables =
+        UnloadVariablesData(record->mainData.runtimeVariablesData, false, GlobalVariables::GetAllVars(), false);
+    callback(&variables);
+}
+
+} // namespace Vel

@@ -1,0 +1,273 @@
+#include "scripting/ActionListManager.h"
+#include "engine/core/Text.h"
+#include "engine/gui/Gui.h"
+#include "engine/reflect/Register.h"
+#include "events/EventManager.h"
+#include "kernel/EngineVersionHandler.h"
+#include "kernel/GameState.h"
+#include "kernel/KickStarter.h"
+#include "kernel/VelDebug.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/Action.h"
+#include "scripting/ActionListAssetManager.h"
+#include "scripting/ActiveList.h"
+#include "scripting/RuntimeActionList.h"
+#include "speech/Conversation.h"
+#include <algorithm>
+
+REGISTER_TYPE(Vel::ActionListManager)
+
+namespace Vel
+{
+
+// Ending a list may change the records, so the walks that end some go through a copy.
+
+void ActionListManager::OnEnabled()
+{
+    EventManager::OnEndActionList.Add(this, &ActionListManager::OnEndActionList);
+    EventManager::OnEnterGameState.Add(this, &ActionListManager::OnEnterGameState);
+    EventManager::OnManuallyTurnVelOff.Add(this, &ActionListManager::KillAllLists);
+}
+
+void ActionListManager::OnDisabled()
+{
+    EventManager::OnEndActionList.Remove(this, &ActionListManager::OnEndActionList);
+    EventManager::OnEnterGameState.Remove(this, &ActionListManager::OnEnterGameState);
+    EventManager::OnManuallyTurnVelOff.Remove(this, &ActionListManager::KillAllLists);
+}
+
+std::vector<std::shared_ptr<ActiveList>> ActionListManager::AllLists() const
+{
+    std::vector<std::shared_ptr<ActiveList>> records = activeLists;
+    if (const ActionListAssetManager* assets = KickStarter::actionListAssetManager())
+        records.insert(records.end(), assets->ActiveLists().begin(), assets->ActiveLists().end());
+    return records;
+}
+
+/// Where its record would be.
+const std::vector<std::shared_ptr<ActiveList>>& ActionListManager::ListsWith(const ActionList* list) const
+{
+    const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
+    return assets && engine::Cast<RuntimeActionList>(list) ? assets->ActiveLists() : activeLists;
+}
+
+// --- Runs ---
+
+void ActionListManager::AddToList(ActionList* list, bool addToSkipQueue, int startIndex)
+{
+    std::erase_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
+    activeLists.push_back(CreateRecord(list, addToSkipQueue, startIndex));
+}
+
+void ActionListManager::AddToList(std::shared_ptr<ActiveList> record)
+{
+    activeLists.push_back(std::move(record));
+}
+
+std::shared_ptr<ActiveList> ActionListManager::GetActiveList(const ActionList* list) const
+{
+    const auto& records = ListsWith(list);
+    const auto found = std::ranges::find_if(records, [&](const auto& record) { return record->IsFor(list); });
+    return found == records.end() ? nullptr : *found;
+}
+
+bool ActionListManager::IsListRunning(const ActionList* list) const
+{
+    const std::shared_ptr<ActiveList> record = GetActiveList(list);
+    return record && record->IsRunning();
+}
+
+bool ActionListManager::IsListRegistered(const ActionList* list) const
+{
+    return GetActiveList(list) != nullptr;
+}
+
+void ActionListManager::EndList(const ActionList* list)
+{
+    if (const std::shared_ptr<ActiveList> record = GetActiveList(list)) EndList(record);
+}
+
+void ActionListManager::EndList(std::shared_ptr<ActiveList> record)
+{
+    record->Reset(false);
+    if (!record->GetConversationOnEnd()) return;
+
+    ResetSkipVars(false);
+    record->RunConversation();
+}
+
+void ActionListManager::KillAllLists()
+{
+    for (const auto& record : AllLists())
+        record->Reset(true);
+}
+
+void ActionListManager::KillAll()
+{
+    if (ActionListManager* manager = KickStarter::actionListManager()) manager->KillAllLists();
+}
+
+void ActionListManager::KillAllFromScene(int sceneIndex)
+{
+    for (const auto& record : std::vector(activeLists))
+    {
+        if (!record->actionList || record->actionListAsset) continue;
+        if (EngineVersionHandler::GetSceneIndexFromSceneObject(&record->actionList->Owner()) == sceneIndex)
+            record->Reset(true);
+    }
+}
+
+void ActionListManager::KillAllFromScene(const std::string& sceneName)
+{
+    for (const auto& record : std::vector(activeLists))
+    {
+        if (!record->actionList || record->actionListAsset) continue;
+        if (EngineVersionHandler::GetSceneNameFromSceneObject(&record->actionList->Owner()) == sceneName)
+            record->Reset(true);
+    }
+}
+
+void ActionListManager::AssignResumeIndices(const ActionList* list, const std::vector<int>& indices)
+{
+    for (const auto& record : activeLists)
+    {
+        if (record->IsFor(list)) record->SetResumeIndices(indices);
+    }
+}
+
+void ActionListManager::Resume(ActionList* list, bool rerunPausedActions)
+{
+    if (!list || IsListRunning(list)) return;
+
+    if (const std::shared_ptr<ActiveList> record = GetActiveList(list)) record->Resume(nullptr, rerunPausedActions);
+    else list->Interact();
+}
+
+// --- Whether the player can act ---
+
+bool ActionListManager::IsGameplayBlocked(const Action* actionToIgnore, bool showSaveDebug) const
+{
+    const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
+    const auto isBlocking = [&](const auto& record, const std::string& kind)
+    {
+        if (!record->IsRunning() || record->actionList->actionListType != ActionListType::PauseGameplay) return false;
+        if (record->actionList->Contains(actionToIgnore)) return false;
+
+        if (showSaveDebug)
+        {
+            VelDebug::LogWarning("Cannot save at this time - the " + kind + " '" + record->actionList->GetName() +
+                                     "' is blocking gameplay.",
+                                 record->actionList);
+        }
+        return true;
+    };
+
+    for (const auto& record : activeLists)
+    {
+        if (!IsPending(record) && isBlocking(record, "ActionList")) return true;
+    }
+    return assets && std::ranges::any_of(assets->ActiveLists(),
+                                         [&](const auto& record) { return isBlocking(record, "ActionListAsset"); });
+}
+
+bool ActionListManager::IsGameplayBlockedAndUnfrozen() const
+{
+    return std::ranges::any_of(AllLists(), [](const auto& record)
+                               { return record->CanUnfreezePauseMenus() && record->IsRunning(); });
+}
+
+bool ActionListManager::NestedAwaitingActiveList::operator==(const NestedAwaitingActiveList& other) const
+{
+    return activeList == other.activeList && conversation == other.conversation && actionList == other.actionList;
+}
+
+void ActionListManager::SetActionPendingState(const NestedAwaitingActiveList& entry, bool state)
+{
+    const auto found = std::ranges::find(nestedAwaitingActiveLists, entry);
+    const bool isPending = found != nestedAwaitingActiveLists.end();
+    if (state && !isPending) nestedAwaitingActiveLists.push_back(entry);
+    if (!state && isPending) nestedAwaitingActiveLists.erase(found);
+}
+
+bool ActionListManager::IsNestedAwaiting(const std::shared_ptr<ActiveList>& record) const
+{
+    return std::ranges::find(nestedAwaitingActiveLists, record, &NestedAwaitingActiveList::activeList) !=
+           nestedAwaitingActiveLists.end();
+}
+
+/// Whether it waits for a conversation that is open.
+bool ActionListManager::IsPending(const std::shared_ptr<ActiveList>& record) const
+{
+    return std::ranges::any_of(nestedAwaitingActiveLists,
+                               [&](const NestedAwaitingActiveList& entry)
+                               {
+                                   return entry.activeList == record &&
+                                          (!entry.conversation ||
+                                           entry.conversation->IsOverridingActionList(entry.actionList));
+                               });
+}
+
+// --- Autosaves ---
+
+void ActionListManager::OnEndActionList(ActionList* /*list*/, ActionListAsset* /*asset*/, bool /*isSkipping*/)
+{
+    ResetSkipVars(false);
+    PurgeLists();
+}
+
+void ActionListManager::PurgeLists()
+{
+    bool shouldSave = false;
+    std::erase_if(activeLists,
+                  [&](const auto& record)
+                  {
+                      if (record->IsNecessary()) return false;
+                      if (record->actionList && record->actionList->autosaveAfter && !saveAfterCutscene)
+                          shouldSave = true;
+                      return true;
+                  });
+    if (ActionListAssetManager* assets = KickStarter::actionListAssetManager()) assets->PurgeLists();
+
+    if (!shouldSave) return;
+    if (IsGameplayBlocked() || !listsToSkip.empty()) saveAfterCutscene = true;
+    else SaveSystem::SaveAutoSave();
+}
+
+void ActionListManager::OnEnterGameState(GameState gameState)
+{
+    if (gameState != GameState::Normal || !saveAfterCutscene) return;
+
+    saveAfterCutscene = false;
+    SaveSystem::SaveAutoSave();
+}
+
+// --- Saving ---
+
+std::string ActionListManager::GetSaveData(const SubScene* subScene)
+{
+    PurgeLists();
+
+    std::vector<std::string> texts;
+    for (const auto& record : activeLists)
+        texts.push_back(record->GetSaveData(subScene));
+    return engine::Join(texts, "|");
+}
+
+void ActionListManager::LoadData(const std::string& data, const SubScene* subScene)
+{
+    saveAfterCutscene = false;
+    if (!subScene) activeLists.clear();
+    for (const std::string& record : engine::Split(data, "|"))
+        ActiveList::LoadData(record, subScene);
+}
+
+void ActionListManager::DrawStatus() const
+{
+    if (std::ranges::none_of(activeLists, [](const auto& record) { return record->IsRunning(); })) return;
+
+    engine::gui.Label("ActionLists running:");
+    for (const auto& record : activeLists)
+        record->ShowGUI();
+}
+
+} // namespace Vel

@@ -1,0 +1,110 @@
+#include "scripting/ActionListStarter.h"
+#include "engine/reflect/Register.h"
+#include "events/EventManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/SubScene.h"
+#include "kernel/VelDebug.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/ActionList.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/AdvGame.h"
+
+REGISTER_TYPE(Vel::ActionListStarter)
+
+namespace Vel
+{
+
+// --- When ---
+
+void ActionListStarter::OnEnabled()
+{
+    EventManager::OnStartScene.Add(this, &ActionListStarter::OnStartScene);
+    EventManager::OnAfterChangeScene.Add(this, &ActionListStarter::OnAfterChangeScene);
+    EventManager::OnAddSubScene.Add(this, &ActionListStarter::OnAddSubScene);
+}
+
+void ActionListStarter::OnDisabled()
+{
+    EventManager::OnStartScene.Remove(this, &ActionListStarter::OnStartScene);
+    EventManager::OnAfterChangeScene.Remove(this, &ActionListStarter::OnAfterChangeScene);
+    EventManager::OnAddSubScene.Remove(this, &ActionListStarter::OnAddSubScene);
+}
+
+void ActionListStarter::OnStartScene()
+{
+    if (runOnStart) RunActionLists();
+}
+
+void ActionListStarter::OnAfterChangeScene(LoadingGame loadingGame)
+{
+    if (loadingGame == LoadingGame::No || !runOnLoad) return;
+
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (settings && settings->playerSwitching == PlayerSwitching::Allow)
+    {
+        const bool isSwitching = loadingGame == LoadingGame::JustSwitchingPlayer;
+        if (sceneLoadCondition == SceneLoadCondition::DueToSwitchingPlayer && !isSwitching) return;
+        if (sceneLoadCondition == SceneLoadCondition::DueToLoadingSave && isSwitching) return;
+    }
+    RunActionLists();
+}
+
+void ActionListStarter::OnAddSubScene(SubScene* subScene)
+{
+    if (subScene->GetScene() != GetScene()) return;
+
+    const SaveSystem* saveSystem = KickStarter::saveSystem();
+    const LoadingGame loadingGame = saveSystem ? saveSystem->loadingGame() : LoadingGame::No;
+    if (loadingGame == LoadingGame::No) OnStartScene();
+    else OnAfterChangeScene(loadingGame);
+}
+
+// --- What ---
+
+void ActionListStarter::RunActionLists()
+{
+    if (actionListSource == ActionListSource::InScene)
+    {
+        if (!actionList) return;
+
+        if (setParameters) AssignParameterValues(*actionList);
+        if (runInstantly && actionList->IsSkippable()) actionList->Skip();
+        else actionList->Interact();
+        return;
+    }
+    if (!actionListAsset) return;
+
+    if (!setParameters || !runMultipleTimes)
+    {
+        if (setParameters) AssignParameterValues(*actionListAsset);
+        return RunAsset();
+    }
+    if (!actionListAsset->canRunMultipleInstances)
+    {
+        VelDebug::LogWarning("Cannot set run multiple parameter configurations because the ActionList asset '" +
+                                 actionListAsset->name + "' has 'Can run multiple instances?' unchecked.",
+                             this);
+        return;
+    }
+    for (int runIndex = 0; runIndex <= std::ssize(successiveGUIData); ++runIndex)
+    {
+        AssignParameterValues(*actionListAsset, runIndex);
+        RunAsset();
+    }
+}
+
+void ActionListStarter::RunAsset()
+{
+    if (runInstantly && actionListAsset->IsSkippable()) AdvGame::SkipActionListAsset(actionListAsset);
+    else actionListAsset->Interact();
+}
+
+std::vector<ActionListAsset*> ActionListStarter::GetReferencedActionListAssets() const
+{
+    std::vector<ActionListAsset*> assets = SetParametersBase::GetReferencedActionListAssets();
+    if (actionListSource == ActionListSource::AssetFile && actionListAsset) assets.push_back(actionListAsset);
+    return assets;
+}
+
+} // namespace Vel

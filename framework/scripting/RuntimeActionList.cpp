@@ -1,0 +1,156 @@
+#include "scripting/RuntimeActionList.h"
+#include "engine/reflect/Copy.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
+#include "kernel/KickStarter.h"
+#include "menus/PlayerMenus.h"
+#include "scripting/Action.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/ActionListAssetManager.h"
+#include "speech/Conversation.h"
+
+REGISTER_TYPE(Vel::RuntimeActionList)
+
+namespace Vel
+{
+
+namespace
+{
+
+/// Their cross references lead to each other, as those of the originals do.
+std::vector<std::shared_ptr<Action>> CopySteps(const std::vector<std::shared_ptr<Action>>& steps)
+{
+    std::vector<std::shared_ptr<Action>> copies;
+    engine::Copy copy;
+    for (const auto& step : steps)
+    {
+        auto& duplicate = copies.emplace_back();
+        if (!step) continue;
+
+        duplicate.reset(static_cast<Action*>(step->GetType().Create()));
+        copy.Map(*step, *duplicate);
+        copy.Fields(step.get(), duplicate.get(), step->GetType());
+    }
+    copy.FollowReferences();
+    return copies;
+}
+
+} // namespace
+
+void RuntimeActionList::DownloadActions(ActionListAsset& asset, Conversation* endConversation, int index, bool doSkip,
+                                        bool addToSkipQueue, bool dontRun)
+{
+    assetSource = &asset;
+    useParameters = asset.useParameters;
+    parameters.clear();
+    for (const auto& parameter : asset.GetParameters())
+    {
+        parameters.push_back(std::make_shared<ActionParameter>(*parameter, true));
+    }
+    unfreezePauseMenus = asset.unfreezePauseMenus;
+    actionListType = asset.actionListType;
+    isSkippable = asset.IsSkippable();
+    conversation = endConversation;
+
+    actions = asset.canRunMultipleInstances ? CopySteps(asset.actions) : asset.actions;
+    for (std::size_t step = 0; doSkip && step < actions.size(); ++step)
+    {
+        if (actions[step]) actions[step]->SetLastResult(asset.actions[step]->lastRunOutput);
+    }
+    asset.AfterDownloading();
+
+    // Before it runs, since it may end at once.
+    if (SurvivesSceneChanges()) engine::scenes.KeepAcrossLoads(Owner());
+    if (dontRun) return;
+    if (doSkip) Skip(index);
+    else Interact(index, addToSkipQueue);
+}
+
+void RuntimeActionList::DestroySelf()
+{
+    engine::Destroy(&Owner());
+}
+
+void RuntimeActionList::BeginActionList(int index, bool addToSkipQueue)
+{
+    ActionListAssetManager* manager = KickStarter::actionListAssetManager();
+    if (!manager) return WarnOfMissing("ActionListManager");
+
+    manager->AddToList(this, assetSource, addToSkipQueue, index, isSkipping);
+    AnnounceBegin(assetSource, index);
+}
+
+void RuntimeActionList::Kill()
+{
+    StopAllRoutines();
+    if (ActionListAssetManager* manager = KickStarter::actionListAssetManager()) manager->EndAssetList(this);
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndActionList(this, assetSource, isSkipping);
+}
+
+void RuntimeActionList::ReturnLastResultToSource(int output, int index)
+{
+    if (assetSource && index < static_cast<int>(assetSource->actions.size()) && assetSource->actions[index])
+        assetSource->actions[index]->SetLastResult(output);
+}
+
+void RuntimeActionList::FinishPause()
+{
+    if (ActionListAssetManager* manager = KickStarter::actionListAssetManager())
+        manager->AssignResumeIndices(this, resumeIndices);
+    CheckEndCutscene();
+}
+
+void RuntimeActionList::PrintActionComment(const Action& action) const
+{
+    if (ShouldPrintComment(action)) action.PrintComment(this, assetSource);
+}
+
+/// The run keeps the record that it goes on from.
+bool RuntimeActionList::AddResumeToManager(int /*startIndex*/)
+{
+    if (KickStarter::actionListAssetManager()) return true;
+
+    WarnOfMissing("ActionListAssetManager");
+    return false;
+}
+
+bool RuntimeActionList::RunsWhilePaused() const
+{
+    if (actionListType != ActionListType::PauseGameplay || unfreezePauseMenus) return false;
+
+    const PlayerMenus* menus = KickStarter::playerMenus();
+    return menus && menus->ArePauseMenusOn(nullptr);
+}
+
+// --- Scene changes ---
+
+void RuntimeActionList::OnEnabled()
+{
+    EventManager::OnBeforeChangeScene.Add(this, &RuntimeActionList::OnBeforeChangeScene);
+    EventManager::OnAfterChangeScene.Add(this, &RuntimeActionList::OnAfterChangeScene);
+}
+
+void RuntimeActionList::OnDisabled()
+{
+    EventManager::OnBeforeChangeScene.Remove(this, &RuntimeActionList::OnBeforeChangeScene);
+    EventManager::OnAfterChangeScene.Remove(this, &RuntimeActionList::OnAfterChangeScene);
+}
+
+bool RuntimeActionList::SurvivesSceneChanges() const
+{
+    return assetSource && assetSource->canSurviveSceneChanges && !assetSource->IsSkippable();
+}
+
+void RuntimeActionList::OnBeforeChangeScene(const std::string& /*nextSceneName*/)
+{
+    if (SurvivesSceneChanges()) isChangingScene = true;
+    else Kill();
+}
+
+void RuntimeActionList::OnAfterChangeScene(LoadingGame /*loadingGame*/)
+{
+    isChangingScene = false;
+}
+
+} // namespace Vel

@@ -1,4 +1,0 @@
-#include "interaction/DragBase.h"
-#include "engine/reflect/Register.h"
-
-REGISTER_TYPE(Vel::DragBase)

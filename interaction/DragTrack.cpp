@@ -1,4 +1,0 @@
-#include "interaction/DragTrack.h"
-#include "engine/reflect/Register.h"
-
-REGISTER_TYPE(Vel::DragTrack)

@@ -1,4 +1,0 @@
-#include "interaction/PlayerQTE.h"
-#include "engine/reflect/Register.h"
-
-REGISTER_TYPE(Vel::PlayerQTE)

@@ -1,4 +1,0 @@
-#include "interaction/TrackSnapData.h"
-#include "engine/reflect/Register.h"
-
-REGISTER_TYPE(Vel::TrackSnapData)
