@@ -1,6 +1,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
+#include "engine/tweens/TweenTo.h"
 #include "tests/support/TemporaryGame.h"
 #include <benchmark/benchmark.h>
 
@@ -50,6 +51,16 @@ static void FrameWithWaitingRoutines(benchmark::State& state)
         game.RunFrame();
 }
 BENCHMARK(FrameWithWaitingRoutines)->Arg(0)->Arg(10'000);
+
+static void FrameOfTweens(benchmark::State& state)
+{
+    TemporaryGame game;
+    for (int index = 0; index < state.range(0); ++index)
+        TweenPosition(scenes.CreateObject("Moved").transform, {1, 2, 3}, 1e9f);
+    for (auto _ : state)
+        game.RunFrame();
+}
+BENCHMARK(FrameOfTweens)->Arg(0)->Arg(1'000);
 
 static void FireEvent(benchmark::State& state)
 {

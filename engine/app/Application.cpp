@@ -14,6 +14,7 @@
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scenes.h"
 #include "engine/shapes/Shapes.h"
+#include "engine/tweens/Tweens.h"
 #include <chrono>
 #include <random>
 #include <thread>
@@ -37,6 +38,7 @@ Application::~Application()
     lifecycle.SendQuit();
     scenes.Clear();
     routines.Clear();
+    tweens.Clear();
     lifecycle.Clear();
     resources.Clear();
     audio.Close();
@@ -111,6 +113,7 @@ void Application::RunFrame(double seconds)
     }
     lifecycle.RunFrame();
     routines.RunDue();
+    tweens.RunFrame();
     lifecycle.RunLateFrame();
 
     renderers.Draw();
