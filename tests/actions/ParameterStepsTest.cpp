@@ -150,10 +150,7 @@ TEST_F(ParameterStepsTest, ChecksSceneObjects)
 
 TEST_F(ParameterStepsTest, ChecksRecordsByTheirID)
 {
-    const auto key = std::make_shared<InvItem>();
-    key->id = 4;
-    key->label = "Key";
-    KickStarter::inventoryManager()->items = {key};
+    AddItem(4, "Key");
 
     AddParameter(ParameterType::InventoryItem).intValue = 4;
     const auto check = ActionParamCheck::CreateNew(0, 0);
@@ -201,10 +198,7 @@ TEST_F(ParameterStepsTest, CopiesVariables)
     AddVariable(globals, 1, VariableType::Float).floatVal = 0.7f;
     AddVariable(globals, 2, VariableType::String).textVal = "Key";
     AddVariable(globals, 3, VariableType::Integer).val = 9;
-    const auto key = std::make_shared<InvItem>();
-    key->id = 4;
-    key->label = "Key";
-    KickStarter::inventoryManager()->items = {key};
+    AddItem(4, "Key");
 
     struct Case
     {

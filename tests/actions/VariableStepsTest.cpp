@@ -14,7 +14,7 @@
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
 #include "scripting/Timer.h"
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 #include "tests/scripting/VariablesTest.h"
 
 using namespace Vel;

@@ -78,11 +78,7 @@ protected:
     EventRunner* runner = nullptr;
     EventManager* hub = nullptr;
 
-    ~EventBindingsTest() override
-    {
-        EventManager::OnBeginActionList.Remove(&WriteDown);
-        heard.clear();
-    }
+    ~EventBindingsTest() override { heard.clear(); }
 
     /// As designer data, in a scene with what they may refer to.
     void OpenWithBindings(const std::string& bindings)
@@ -248,14 +244,8 @@ TEST_F(EventBindingsTest, ReactToItemsAndContainers)
         {"type": "EventContainerAddRemove", "label": "take", "addRemove": "Remove"},
         {"type": "EventContainerOpenClose", "label": "open chest", "container": "chest"},
         {"type": "EventContainerOpenClose", "label": "close", "openClose": "Close"})");
-    const auto design = [](int id)
-    {
-        auto item = std::make_shared<InvItem>();
-        item->id = id;
-        KickStarter::inventoryManager()->items.push_back(item);
-        return item;
-    };
-    const auto keyDesign = design(7), coinDesign = design(8);
+    AddItem(7);
+    AddItem(8);
     InvInstance key(7, 2), coin(8, 1), nothing;
     auto *chest = Find<Container>("chest"), *shelf = &Add<Container>("shelf");
     auto* pockets = KickStarter::runtimeInventory()->playerInvCollection.get();
@@ -484,10 +474,7 @@ TEST_F(EventBindingsTest, LeaveOutValuesThatTheListHasNoPlaceFor)
 
 TEST_F(EventBindingsTest, TellDesignersWhenTheyRun)
 {
-    const auto lamp = std::make_shared<InvItem>();
-    lamp->id = 7;
-    lamp->label = "Lamp";
-    KickStarter::inventoryManager()->items = {lamp};
+    AddItem(7, "Lamp");
     OpenWithBindings(R"(
         {"type": "EventHotspotSelect", "hotspot": "door"},
         {"type": "EventCameraSplitScreen", "camera": "hall", "startStop": "Stop"},

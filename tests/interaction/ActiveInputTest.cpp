@@ -18,7 +18,6 @@ protected:
         fired.clear();
         EventManager::OnActiveInputFire.Add(&Log);
     }
-    ~ActiveInputTest() override { EventManager::OnActiveInputFire.Remove(&Log); }
 
     static void Log(ActiveInput* activeInput) { fired.push_back(activeInput->ID); }
 

@@ -14,7 +14,7 @@
 #include "scripting/ActionListAsset.h"
 #include "scripting/Interaction.h"
 #include "tests/interaction/InputTest.h"
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 
 /// A 2D scene with hotspots that the player can click. Scripts write their names into the log, and events theirs.
 class HotspotTest : public InputTest
@@ -84,13 +84,6 @@ protected:
         return asset;
     }
 
-    std::shared_ptr<Vel::InvInstance> Carry(int itemID)
-    {
-        auto item = std::make_shared<Vel::InvInstance>(itemID, 1);
-        inventory.playerInvCollection->invInstances.push_back(item);
-        return item;
-    }
-
     /// Where a place in the scene lies on the screen.
     static engine::Vector2 ToScreen(engine::Vector2 position)
     {
@@ -114,16 +107,6 @@ protected:
         Run(0.4);
     }
 
-    Vel::Player& AddPlayer(engine::Vector2 position)
-    {
-        engine::SceneObject& object = AddObject("Player");
-        object.transform.SetPosition(position);
-        object.AddComponent<Vel::Paths>();
-        auto& player = object.AddComponent<Vel::Player>();
-        Vel::KickStarter::SetPlayer(&player);
-        return player;
-    }
-
     static Log TakeLog() { return std::exchange(TestStep::log, {}); }
 
 private:
@@ -134,17 +117,9 @@ private:
         icon->label = "Verb" + std::to_string(id);
         cursorManager.cursorIcons.push_back(icon);
     }
-
-    static void AddItem(int id)
-    {
-        auto item = std::make_shared<Vel::InvItem>();
-        item->id = id;
-        item->label = "Item" + std::to_string(id);
-        Vel::KickStarter::inventoryManager()->items.push_back(item);
-    }
 };
 
-/// Writes what happens to hotspots into the log, while it lives.
+/// Writes from now on what happens to hotspots into the log.
 class HotspotEvents
 {
 public:
@@ -155,14 +130,6 @@ public:
         Vel::EventManager::OnHotspotInteract.Add(&LogInteract);
         Vel::EventManager::OnHotspotReach.Add(&LogReach);
         Vel::EventManager::OnHotspotStopMovingTo.Add(&LogStop);
-    }
-    ~HotspotEvents()
-    {
-        Vel::EventManager::OnHotspotSelect.Remove(&LogSelect);
-        Vel::EventManager::OnHotspotDeselect.Remove(&LogDeselect);
-        Vel::EventManager::OnHotspotInteract.Remove(&LogInteract);
-        Vel::EventManager::OnHotspotReach.Remove(&LogReach);
-        Vel::EventManager::OnHotspotStopMovingTo.Remove(&LogStop);
     }
 
 private:

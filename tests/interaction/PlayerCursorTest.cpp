@@ -57,11 +57,6 @@ protected:
         EventManager::OnSetHardwareCursor.Add(&LogPicture);
         EventManager::OnChangeCursorMode.Add(&LogChoice);
     }
-    ~PlayerCursorTest() override
-    {
-        EventManager::OnSetHardwareCursor.Remove(&LogPicture);
-        EventManager::OnChangeCursorMode.Remove(&LogChoice);
-    }
 
     static void LogPicture(engine::Texture* texture, const engine::Vector2& /*clickOffset*/)
     {
@@ -80,10 +75,8 @@ protected:
 
     void SelectItem()
     {
-        auto item = std::make_shared<InvItem>();
-        item->tex = MakeTexture("key");
-        KickStarter::inventoryManager()->items = {item};
-        KickStarter::runtimeInventory()->selectedInstance = std::make_shared<InvInstance>(item->id, 1);
+        AddItem(0).tex = MakeTexture("key");
+        KickStarter::runtimeInventory()->selectedInstance = std::make_shared<InvInstance>(0, 1);
     }
 
     /// Of the picture at a place from the lower left, from 0 to 255.

@@ -54,10 +54,9 @@ protected:
 
     void SelectItem(bool canDrag)
     {
-        auto item = std::make_shared<InvItem>();
-        KickStarter::inventoryManager()->items = {item};
+        AddItem(0);
         settings->inventoryDragDrop = canDrag;
-        KickStarter::runtimeInventory()->selectedInstance = std::make_shared<InvInstance>(item->id, 1);
+        KickStarter::runtimeInventory()->selectedInstance = std::make_shared<InvInstance>(0, 1);
     }
 
     _Camera& DragCamera()

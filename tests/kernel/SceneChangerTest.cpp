@@ -60,15 +60,6 @@ protected:
         EventManager::OnCompleteScenePreload.Add(&LogPreloaded);
         EventManager::OnAddSubScene.Add(&LogSubScene);
     }
-    ~SceneChangerTest() override
-    {
-        EventManager::OnBeforeChangeScene.Remove(&LogBefore);
-        EventManager::OnAfterChangeScene.Remove(&LogAfter);
-        EventManager::OnAwaitSceneActivation.Remove(&LogAwait);
-        EventManager::OnCompleteScenePreload.Remove(&LogPreloaded);
-        EventManager::OnAddSubScene.Remove(&LogSubScene);
-        EventManager::OnDelayChangeScene.Remove(&HoldUp);
-    }
 
     static Log TakeEvents() { return std::exchange(events, {}); }
 

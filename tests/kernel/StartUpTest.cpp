@@ -35,15 +35,6 @@ protected:
         EventManager::OnAfterChangeScene.Add(+[](LoadingGame) { events.emplace_back("after change"); });
         EventManager::OnSetPlayer.Add(+[](Player* player) { events.push_back("player " + player->GetName()); });
     }
-
-    ~StartUpTest() override
-    {
-        EventManager::OnInitialiseScene.Clear();
-        EventManager::OnBeginGame.Clear();
-        EventManager::OnStartScene.Clear();
-        EventManager::OnAfterChangeScene.Clear();
-        EventManager::OnSetPlayer.Clear();
-    }
 };
 
 TEST_F(StartUpTest, ThePersistentEngineIsBuiltOnceInItsOrderAndAdoptedByTheNextScene)

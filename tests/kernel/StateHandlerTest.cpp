@@ -99,12 +99,7 @@ protected:
         EventManager::OnExitGameState.Add(&LogExit);
         EventManager::OnEnterGameState.Add(&LogEnter);
     }
-    ~StateHandlerTest() override
-    {
-        EventManager::OnExitGameState.Remove(&LogExit);
-        EventManager::OnEnterGameState.Remove(&LogEnter);
-        engine::audio.isPaused = false;
-    }
+    ~StateHandlerTest() override { engine::audio.isPaused = false; }
 
     static void LogExit(GameState state) { calls.push_back("exit " + std::string(engine::NameOf(state))); }
     static void LogEnter(GameState state) { calls.push_back("enter " + std::string(engine::NameOf(state))); }

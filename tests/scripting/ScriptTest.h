@@ -8,7 +8,7 @@
 #include "scripting/Cutscene.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/RuntimeActionList.h"
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 #include "tests/support/FrameworkTest.h"
 
 /// Scripts in a scene of the framework.

@@ -1,7 +1,7 @@
 #include "persistence/Options.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/Timer.h"
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 #include "tests/scripting/VariablesTest.h"
 
 using namespace Vel;

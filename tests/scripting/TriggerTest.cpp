@@ -5,7 +5,7 @@
 #include "scripting/ActionListAsset.h"
 #include "scripting/SetTriggerParameters.h"
 #include "scripting/Vel_Trigger.h"
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 #include "tests/support/FrameworkTest.h"
 
 using namespace Vel;

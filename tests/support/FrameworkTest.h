@@ -12,8 +12,16 @@
 #include "speech/SpeechManager.h"
 #include "tests/support/SceneTest.h"
 
+namespace Vel
+{
+class InvInstance;
+class InvItem;
+class Player;
+} // namespace Vel
+
 /// A running game of the framework. Its managers are as if newly made, and each of its scenes ("Empty", which is open,
-/// "Second" and "Third") has an engine object and a main camera. There is no player.
+/// "Second" and "Third") has an engine object and a main camera. There is no player until the test adds one. Whatever
+/// listens to the framework's events is forgotten after the test.
 class FrameworkTest : public SceneTest
 {
 protected:
@@ -25,6 +33,7 @@ protected:
             WriteScene(name);
         OpenProject();
     }
+    ~FrameworkTest() override;
 
     /// Again, when the test has changed the game's files. `Start` before it makes that a new program.
     void OpenProject()
@@ -67,4 +76,13 @@ protected:
         ASSERT_TRUE(engine::scenes.Load(name));
         RunFrame();
     }
+
+    /// The game's player from now on, who can walk.
+    static Vel::Player& AddPlayer(engine::Vector2 position = {}, std::string name = "Player");
+
+    /// To what the game knows; the label is "Item" and the ID unless the test gives one.
+    static Vel::InvItem& AddItem(int id, std::string label = {});
+
+    /// Gives such items to the player.
+    static std::shared_ptr<Vel::InvInstance> Carry(int itemID, int count = 1);
 };

@@ -1,4 +1,4 @@
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(TestStep)

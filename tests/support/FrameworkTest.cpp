@@ -1,0 +1,38 @@
+#include "tests/support/FrameworkTest.h"
+#include "characters/Player.h"
+#include "events/EventManager.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
+#include "inventory/RuntimeInventory.h"
+#include "navigation/Paths.h"
+
+FrameworkTest::~FrameworkTest()
+{
+#define EVENT(name, Handler) Vel::EventManager::name.Clear();
+#include "events/EventTable.inc"
+#undef EVENT
+}
+
+Vel::Player& FrameworkTest::AddPlayer(engine::Vector2 position, std::string name)
+{
+    engine::SceneObject& object = AddObject(std::move(name));
+    object.transform.SetPosition(position);
+    object.AddComponent<Vel::Paths>();
+    auto& player = object.AddComponent<Vel::Player>();
+    Vel::KickStarter::SetPlayer(&player);
+    return player;
+}
+
+Vel::InvItem& FrameworkTest::AddItem(int id, std::string label)
+{
+    auto& item = *Vel::KickStarter::inventoryManager()->items.emplace_back(std::make_shared<Vel::InvItem>());
+    item.id = id;
+    item.label = label.empty() ? "Item" + std::to_string(id) : std::move(label);
+    return item;
+}
+
+std::shared_ptr<Vel::InvInstance> FrameworkTest::Carry(int itemID, int count)
+{
+    auto& carried = Vel::KickStarter::runtimeInventory()->playerInvCollection->invInstances;
+    return carried.emplace_back(std::make_shared<Vel::InvInstance>(itemID, count));
+}
