@@ -1,5 +1,6 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/CameraView.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
@@ -34,9 +35,14 @@ Bounds SpriteRenderer::GetBounds() const
 
 void SpriteRenderer::Draw(const CameraView& view) const
 {
-    if (!sprite || !sprite->texture) return;
+    if (!sprite) return;
 
-    view.DrawQuad(*sprite->texture, GetCorners(), sprite->GetTexturePart(), color * materialColor);
+    const Material& material = GetMaterial();
+    const Texture* texture = material.texture ? material.texture : sprite->texture;
+    if (!texture) return;
+
+    const Rect part = material.texture ? Rect{0, 0, 1, 1} : sprite->GetTexturePart();
+    view.DrawQuad(*texture, GetCorners(), part, color * material.color);
 }
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/graphics/TextRenderer.h"
 #include "engine/graphics/CameraView.h"
 #include "engine/graphics/Font.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/TextCache.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Transform.h"
@@ -45,7 +46,8 @@ void TextRenderer::Draw(const CameraView& view) const
     const TextCache::Drawing drawing = textCache.Draw(text, style, GetPlace(), scale);
     if (!drawing.text) return;
 
-    view.DrawQuad(*drawing.text->GetTexture(), GetCorners(drawing.place), {0, 0, 1, 1}, drawing.tint * materialColor);
+    view.DrawQuad(*drawing.text->GetTexture(), GetCorners(drawing.place), {0, 0, 1, 1},
+                  drawing.tint * GetMaterial().color);
 }
 
 } // namespace engine

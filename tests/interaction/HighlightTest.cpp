@@ -1,4 +1,5 @@
 #include "interaction/hotspots/Highlight.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "tests/support/FrameworkTest.h"
 
@@ -13,7 +14,7 @@ protected:
 
     Highlight& AddHighlight()
     {
-        renderer.materialColor = {0.5f, 0.5f, 0.5f, 0.8f};
+        renderer.GetOwnMaterial()->color = {0.5f, 0.5f, 0.5f, 0.8f};
         auto& added = renderer.Owner().AddComponent<Highlight>();
         added.fadeTime = 1;
         return added;
@@ -23,8 +24,8 @@ protected:
     float After(double seconds)
     {
         Run(seconds);
-        EXPECT_FLOAT_EQ(renderer.materialColor.a, 0.8f);
-        return renderer.materialColor.r / 0.5f;
+        EXPECT_FLOAT_EQ(renderer.materials[0]->color.a, 0.8f);
+        return renderer.materials[0]->color.r / 0.5f;
     }
 };
 

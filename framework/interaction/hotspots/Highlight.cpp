@@ -1,5 +1,6 @@
 #include "interaction/hotspots/Highlight.h"
 #include "engine/core/Clock.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
@@ -15,7 +16,7 @@ namespace Vel
 namespace
 {
 
-/// The one that every renderer has.
+/// What materials call their colour unless their designer says otherwise.
 constexpr std::string_view mainColor = "_Color";
 
 } // namespace
@@ -28,10 +29,16 @@ void Highlight::OnCreated()
     if (affectChildren) found = Owner().GetComponentsInChildren<engine::Renderer>(true);
     else if (auto* renderer = GetComponent<engine::Renderer>()) found.push_back(renderer);
 
-    if (ColorProperty() != mainColor) found.clear();
+    const std::string property = ColorProperty();
     for (engine::Renderer* renderer : found)
-        renderers.push_back({renderer, renderer->materialColor});
-    if (renderers.empty())
+    {
+        for (std::size_t part = 0; part < renderer->materials.size(); ++part)
+        {
+            const engine::Color* color = renderer->GetOwnMaterial(part)->FindColor(property);
+            if (color) materials.push_back({renderer, part, *color});
+        }
+    }
+    if (materials.empty())
     {
         VelDebug::LogWarning("Highlight component " + GetName() + " (" + GetType().GetName() +
                                  ") has no associated Materials that use the property '" + ColorProperty() + "'",
@@ -221,13 +228,14 @@ float Highlight::AdvanceFade()
 
 void Highlight::UpdateMaterials()
 {
-    for (const BrightenedRenderer& brightened : renderers)
+    const std::string property = ColorProperty();
+    for (const BrightenedMaterial& brightened : materials)
     {
-        if (!brightened.renderer) continue;
-
+        engine::Material* material =
+            brightened.renderer ? brightened.renderer->GetOwnMaterial(brightened.part) : nullptr;
+        engine::Color* color = material ? material->FindColor(property) : nullptr;
         const engine::Color& original = brightened.originalColor;
-        brightened.renderer->materialColor = {original.r * highlight, original.g * highlight, original.b * highlight,
-                                              original.a};
+        if (color) *color = {original.r * highlight, original.g * highlight, original.b * highlight, original.a};
     }
 }
 

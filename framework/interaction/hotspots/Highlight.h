@@ -81,9 +81,10 @@ private:
         In
     };
 
-    struct BrightenedRenderer
+    struct BrightenedMaterial
     {
         engine::Ref<engine::Renderer> renderer;
+        std::size_t part;
         engine::Color originalColor;
     };
 
@@ -91,7 +92,7 @@ private:
     HighlightState highlightState = HighlightState::None;
     Direction direction = Direction::In;
     float currentTimer = 0; ///< seconds into the fade
-    std::vector<BrightenedRenderer> renderers;
+    std::vector<BrightenedMaterial> materials;
 
     void Turn(Direction newDirection);
     float AdvanceFade();

@@ -1,4 +1,5 @@
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SortingGroup.h"
@@ -184,4 +185,29 @@ TEST_F(RenderersTest, HundredsOfSpritesAreAFewDrawCalls)
         AddSquare({i % 20 - 10.0f, i / 20 - 7.0f, 0}, Color::White);
     RunFrame();
     EXPECT_LE(painter.GetDrawCalls(), 2);
+}
+
+TEST_F(RenderersTest, MaterialsColourAndReplaceWhatIsShown)
+{
+    Texture& blue = resources.Create<Texture>();
+    blue.SetPixels(1, 1, {0, 0, 255, 255});
+    Material& glass = resources.Create<Material>("Glass");
+    glass.color = Color::Red;
+    SpriteRenderer& left = AddSquare({-2, 0, 0}, Color::White);
+    SpriteRenderer& right = AddSquare({2, 0, 0}, Color::White);
+    left.materials[0] = right.materials[0] = &glass;
+    EXPECT_EQ(At(-2, 0), Color::Red);
+
+    Material* own = left.GetOwnMaterial();
+    EXPECT_EQ(own, left.GetOwnMaterial());
+    EXPECT_EQ(own->GetName(), "Glass (Instance)");
+    EXPECT_EQ(left.GetOwnMaterial(1), nullptr);
+    EXPECT_EQ(own->FindTexture("_Color"), nullptr);
+    *own->FindColor("_Color") = Color::White;
+    *own->FindTexture("_MainTex") = &blue;
+    EXPECT_EQ(At(-2, 0), Color::Blue);
+    EXPECT_EQ(At(2, 0), Color::Red);
+
+    DestroyNow(&glass);
+    EXPECT_EQ(At(2, 0), Color::White);
 }
