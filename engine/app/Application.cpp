@@ -1,5 +1,6 @@
 #include "engine/app/Application.h"
 #include "engine/audio/Audio.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -116,7 +117,9 @@ void Application::RunFrame(double seconds)
     tweens.RunFrame();
     lifecycle.RunLateFrame();
 
+    canvases.Arrange();
     renderers.Draw();
+    canvases.Draw();
     gui.RunPass();
     routines.RunEndOfFrame();
     input.script.SaveScreenshots();

@@ -7,7 +7,8 @@ namespace engine
 {
 
 CameraView::CameraView(const Camera& camera)
-    : area(camera.GetPixelRect()),
+    : camera(camera),
+      area(camera.GetPixelRect()),
       projection(camera.GetProjection() * camera.GetWorldToCamera()),
       place(camera.GetTransform().GetPosition()),
       forward(camera.GetTransform().GetForward())

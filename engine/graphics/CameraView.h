@@ -17,6 +17,7 @@ class CameraView
 public:
     explicit CameraView(const Camera& camera);
 
+    const Camera& GetCamera() const { return camera; }
     /// Its part of the screen in pixels from the upper left.
     const Rect& GetArea() const { return area; }
     /// By which things are sorted.
@@ -29,6 +30,7 @@ public:
                   const Color& color) const;
 
 private:
+    const Camera& camera;
     Rect area;
     Matrix4 projection; ///< from the world
     Vector3 place;

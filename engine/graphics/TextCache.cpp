@@ -1,6 +1,7 @@
 #include "engine/graphics/TextCache.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/TextLayout.h"
+#include "engine/math/Overlap.h"
 #include <cmath>
 
 namespace engine
@@ -28,14 +29,28 @@ DrawnText::~DrawnText() = default;
 
 const Texture* DrawnText::GetTexture()
 {
-    if (layout)
+    if (!std::exchange(isDrawn, true))
     {
         TextLayout::Drawing drawing = layout->Draw(scale);
-        layout.reset();
         texturePlace = drawing.place;
         texture.SetPicture(std::move(drawing.picture));
     }
     return texture.GetWidth() > 0 ? &texture : nullptr;
+}
+
+std::vector<Rect> DrawnText::FindCharacters(int count) const
+{
+    std::vector<Rect> parts;
+    for (const Rect& place : layout->FindCharacters(count))
+    {
+        const Rect shown = Intersect(place, texturePlace);
+        if (shown.width <= 0 || shown.height <= 0) continue;
+
+        parts.push_back({(shown.x - texturePlace.x) / texturePlace.width,
+                         (shown.y - texturePlace.y) / texturePlace.height, shown.width / texturePlace.width,
+                         shown.height / texturePlace.height});
+    }
+    return parts;
 }
 
 TextCache::Drawing TextCache::Draw(std::string_view text, const TextStyle& style, const Rect& place, float scale)

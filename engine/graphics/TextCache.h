@@ -6,6 +6,7 @@
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 namespace engine
 {
@@ -25,13 +26,16 @@ public:
     const Texture* GetTexture();
     /// Where the texture belongs, from the text's upper left corner. Known once there is one.
     const Rect& GetTexturePlace() const { return texturePlace; }
+    /// The parts of the texture, from 0 to 1, that show the first so many characters.
+    std::vector<Rect> FindCharacters(int count) const;
     /// About how many pixels it takes.
     double GetArea() const { return double(size.x) * size.y * scale * scale; }
 
 private:
-    std::unique_ptr<TextLayout> layout; ///< until the text is drawn
+    std::unique_ptr<TextLayout> layout;
     Vector2 size;
     float scale;
+    bool isDrawn = false;
     Texture texture;
     Rect texturePlace;
 };

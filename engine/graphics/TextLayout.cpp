@@ -238,6 +238,49 @@ TextLayout::Drawing TextLayout::Draw(float scale) const
             DrawPicture(static_cast<int>(pixelWidth), static_cast<int>(pixelHeight), draw)};
 }
 
+std::vector<Rect> TextLayout::FindCharacters(int count) const
+{
+    const char* text = pango_layout_get_text(layout);
+    const int characters = pango_layout_get_character_count(layout);
+    const int end = static_cast<int>(g_utf8_offset_to_pointer(text, std::clamp(count, 0, characters)) - text);
+
+    // The outer lines reach beyond the text's edges, for outlines and slanted letters.
+    constexpr float beyond = 2 * largestRim;
+    std::vector<Rect> places;
+    float top = -beyond;
+    PangoLayoutIter* iterator = pango_layout_get_iter(layout);
+    do
+    {
+        PangoLayoutLine* line = pango_layout_iter_get_line_readonly(iterator);
+        const int start = pango_layout_line_get_start_index(line);
+        const int lineEnd = start + pango_layout_line_get_length(line);
+        int lineTop, lineBottom;
+        pango_layout_iter_get_line_yrange(iterator, &lineTop, &lineBottom);
+        const bool isLast = pango_layout_iter_at_last_line(iterator);
+        const float bottom = isLast ? size.y + beyond : static_cast<float>(lineBottom) / PANGO_SCALE - origin.y;
+        if (lineEnd <= end)
+        {
+            places.push_back({-beyond, top, size.x + 2 * beyond, bottom - top});
+        }
+        else if (start < end)
+        {
+            int* ranges = nullptr;
+            int rangeCount = 0;
+            pango_layout_line_get_x_ranges(line, start, end, &ranges, &rangeCount);
+            for (int i = 0; i < rangeCount; i++)
+            {
+                const float left = static_cast<float>(ranges[2 * i]) / PANGO_SCALE - origin.x;
+                const float right = static_cast<float>(ranges[2 * i + 1]) / PANGO_SCALE - origin.x;
+                places.push_back({left, top, right - left, bottom - top});
+            }
+            g_free(ranges);
+        }
+        top = bottom;
+    } while (pango_layout_iter_next_line(iterator));
+    pango_layout_iter_free(iterator);
+    return places;
+}
+
 bool TextLayout::AddFontFile(const std::filesystem::path& file)
 {
     if (!FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(file.c_str()))) return false;

@@ -3,6 +3,7 @@
 #include "engine/graphics/TextStyle.h"
 #include <filesystem>
 #include <string_view>
+#include <vector>
 
 struct _PangoLayout;
 
@@ -29,6 +30,10 @@ public:
     };
     /// With so many pixels of the picture for each pixel of the text's size.
     Drawing Draw(float scale = 1) const;
+
+    /// Where the first so many characters are drawn, tags not counted: whole lines, and the parts of the last one. From
+    /// the text's upper left corner.
+    std::vector<Rect> FindCharacters(int count) const;
 
     /// Makes a font file known to all later layouts. False when it is none.
     static bool AddFontFile(const std::filesystem::path& file);

@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Lifecycle.h"
+#include "engine/scene/ParentListener.h"
 #include "engine/scene/Scene.h"
 #include <algorithm>
 #include <stdexcept>
@@ -83,6 +84,10 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace)
     Siblings().push_back(std::move(self));
 
     transform.MarkChanged();
+    for (const auto& component : components)
+    {
+        if (auto* listener = dynamic_cast<ParentListener*>(component.get())) listener->OnParentChanged();
+    }
     if (keepWorldPlace) transform.SetWorldPlace(position, euler, scale);
     UpdateActive();
     lifecycle.Refresh(*this);

@@ -1,6 +1,6 @@
 #include "kernel/ConstantIDManager.h"
 #include "characters/Player.h"
-#include "engine/ui/Canvas.h"
+#include "engine/canvas/Canvas.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneObjectExtensions.h"

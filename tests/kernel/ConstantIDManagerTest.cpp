@@ -1,5 +1,5 @@
 #include "characters/Player.h"
-#include "engine/ui/Canvas.h"
+#include "engine/canvas/Canvas.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/StateHandler.h"

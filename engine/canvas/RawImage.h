@@ -1,13 +1,13 @@
 #pragma once
+#include "engine/canvas/Graphic.h"
 #include "engine/core/Ref.h"
-#include "engine/ui/Graphic.h"
 
 namespace engine
 {
 
 class Texture;
 
-/// Shows a texture on a canvas.
+/// Shows a texture on a canvas, stretched to its rectangle, or a plain colour without one.
 class RawImage : public Graphic
 {
     REFLECT(RawImage, Graphic, texture)
@@ -18,8 +18,7 @@ public:
     /// As many units as the texture has pixels.
     void SetNativeSize();
 
-protected:
-    void Draw(const Rect& place, float scale) override;
+    void Draw(const CanvasPainter& painter) const override;
 };
 
 } // namespace engine

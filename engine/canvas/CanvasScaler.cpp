@@ -1,4 +1,4 @@
-#include "engine/ui/CanvasScaler.h"
+#include "engine/canvas/CanvasScaler.h"
 #include "engine/graphics/Screen.h"
 #include "engine/reflect/Register.h"
 

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/math/Color.h"
+#include "engine/math/Matrix4.h"
+#include "engine/math/Rect.h"
+
+namespace engine
+{
+
+class CameraView;
+class RectTransform;
+class Texture;
+
+/// Draws the graphics of a canvas, on the screen or through a camera.
+class CanvasPainter
+{
+public:
+    /// Without a view, the units of the world are pixels of the screen.
+    explicit CanvasPainter(const CameraView* view = nullptr) : view(view) {}
+
+    /// The graphic that is drawn next.
+    void Begin(const RectTransform& rect, const Color& newTint);
+    /// Pixels in one unit of it.
+    float GetPixelsPerUnit() const;
+
+    /// A place of the graphic, from its pivot, with y up. A part of the texture with y down, from 0 to 1. Without a
+    /// texture the place has the plain colour.
+    void DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color) const;
+
+    /// Pixels from the lower left; nothing is drawn outside.
+    void SetClip(const Rect& clip) const;
+    void EndClip() const;
+
+private:
+    const CameraView* view;
+    const Matrix4* toWorld = nullptr;
+    Color tint;
+};
+
+} // namespace engine

@@ -1,0 +1,39 @@
+#include "engine/canvas/Label.h"
+#include "engine/canvas/CanvasPainter.h"
+#include "engine/graphics/Font.h"
+#include "engine/graphics/TextCache.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(engine::Label)
+
+namespace engine
+{
+
+Vector2 Label::GetTextSize() const
+{
+    return textCache.Measure(text, style, GetRectTransform().GetSize().x);
+}
+
+void Label::Draw(const CanvasPainter& painter) const
+{
+    if (visibleCharacters <= 0) return;
+
+    // Texts are laid out with y down.
+    const Rect rect = GetRectTransform().GetRect();
+    const TextCache::Drawing drawing =
+        textCache.Draw(text, style, {rect.x, -rect.YMax(), rect.width, rect.height}, painter.GetPixelsPerUnit());
+    if (!drawing.text) return;
+
+    const Rect& place = drawing.place;
+    const auto draw = [&](const Rect& part)
+    {
+        const Rect shown = {place.x + part.x * place.width, -place.y - part.YMax() * place.height,
+                            part.width * place.width, part.height * place.height};
+        painter.DrawRect(drawing.text->GetTexture(), shown, part, drawing.tint * color);
+    };
+    if (visibleCharacters == allCharacters) return draw({0, 0, 1, 1});
+    for (const Rect& part : drawing.text->FindCharacters(visibleCharacters))
+        draw(part);
+}
+
+} // namespace engine

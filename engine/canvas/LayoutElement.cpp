@@ -1,0 +1,4 @@
+#include "engine/canvas/LayoutElement.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(engine::LayoutElement)

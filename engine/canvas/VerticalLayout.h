@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/canvas/LayoutGroup.h"
+
+namespace engine
+{
+
+/// Places the children below each other, from top to bottom.
+class VerticalLayout : public LayoutGroup
+{
+    REFLECT(VerticalLayout, LayoutGroup)
+
+public:
+    void Arrange() override;
+};
+
+} // namespace engine
