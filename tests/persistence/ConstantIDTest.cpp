@@ -1,6 +1,6 @@
 #include "characters/Player.h"
-#include "engine/reflect/Register.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "navigation/Paths.h"
 #include "persistence/Remember.h"

@@ -1,11 +1,12 @@
 #include "interaction/cursor/EngineUICursor.h"
 #include "engine/animation/Animator.h"
-#include "engine/graphics/Texture.h"
-#include "engine/reflect/Register.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RawImage.h"
+#include "engine/canvas/RichLabel.h"
+#include "engine/graphics/Texture.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorIcon.h"
 #include "interaction/cursor/CursorManager.h"
@@ -122,7 +123,8 @@ void EngineUICursor::UpdateAnimator()
 
 void EngineUICursor::UpdateItemCount()
 {
-    engine::Label* label = useRichText && itemCountRichText ? itemCountRichText : itemCountText;
+    engine::Label* label = itemCountText;
+    if (useRichText && itemCountRichText) label = itemCountRichText;
     if (!label) return;
 
     const InvInstance* item = FindSelectedItem();

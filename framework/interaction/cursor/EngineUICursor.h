@@ -10,6 +10,7 @@ class Animator;
 class CanvasScaler;
 class Label;
 class RawImage;
+class RichLabel;
 class Texture;
 } // namespace engine
 
@@ -33,7 +34,7 @@ public:
     engine::Ref<engine::Transform> rectTransformToPosition; ///< follows the pointer
     // How many the player has of the selected item
     bool useRichText = false; ///< the first of these, where it is set
-    engine::Ref<engine::Label> itemCountRichText;
+    engine::Ref<engine::RichLabel> itemCountRichText;
     engine::Ref<engine::Label> itemCountText;
     // What the animator is told; an empty name for what it needn't know
     engine::Ref<engine::Animator> _animator;
