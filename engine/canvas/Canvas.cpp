@@ -168,7 +168,7 @@ void Canvas::Draw(CanvasPainter painter) const
 {
     for (const Element& element : FindElements())
     {
-        const Color color = element.graphic->tint * materialColor;
+        const Color& color = element.graphic->tint;
         if (element.alpha * color.a * element.graphic->color.a <= 0 || element.clip.width <= 0) continue;
 
         painter.SetClip(element.clip);
