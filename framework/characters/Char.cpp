@@ -1,23 +1,124 @@
 #include "characters/Char.h"
+#include "characters/Expression.h"
+#include "characters/FollowSortingMap.h"
+#include "characters/animation/AnimEngine.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Clock.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/shapes/CircleCollider.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
-#include "kernel/NavigationManager.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
-#include "navigation/NavigationEngine.h"
 #include "navigation/Paths.h"
+#include "scripting/AdvGame.h"
+#include "scripting/AnimLayer.h"
+#include "speech/Sound.h"
+#include "speech/SoundType.h"
 
 REGISTER_TYPE(Vel::Char)
 
 namespace Vel
 {
 
+// --- Its life ---
+
+void Char::_Awake()
+{
+    if (attachmentPoints.empty())
+        attachmentPoints = {{0, "Left hand", leftHandBone, {}}, {1, "Right hand", rightHandBone, {}}};
+
+    actualRotation = newRotation = GetTransform().GetRotation();
+    FindBodyShape();
+    ownPath = GetComponent<Paths>();
+    if (!ownPath) ownPath = &Owner().AddComponent<Paths>();
+
+    followSortingMap = spriteChild ? spriteChild->GetComponent<FollowSortingMap>() : nullptr;
+    if (!followSortingMap) followSortingMap = Owner().GetComponentInChildren<FollowSortingMap>(true);
+    if (followSortingMap) GetTransform().SetLocalScale(engine::Vector3::One);
+    originalScale = GetTransform().GetLocalScale();
+    charState = CharState::Idle;
+
+    ResetAnimationEngine();
+    GetAnimation();
+    GetAnimator();
+    if (!animEngine || !animEngine->isSpriteBased || GetRootMotionType() != RootMotionType::None) antiGlideMode = false;
+    FindSprite();
+    FindAudio();
+    displayLineID = lineID;
+
+    if (_animation)
+    {
+        AdvGame::PlayAnimClip(_animation, AdvGame::GetAnimLayerInt(AnimLayer::Base), idleAnim, engine::ClipBlend::Blend,
+                              engine::ClipWrap::Loop);
+    }
+    else if (spriteChild) InitSpriteChild();
+    UpdateScale();
+    if (!animEngine) return;
+
+    animEngine->TurnHead({});
+    animEngine->PlayIdle();
+}
+
+/// A ray for walls begins at the edge of the body.
+void Char::FindBodyShape()
+{
+    circleCollider = GetComponent<engine::CircleCollider>();
+    if (circleCollider)
+    {
+        wallRayOrigin = circleCollider->GetOffset();
+        wallRayForward = circleCollider->GetRadius();
+    }
+    else if (const auto* collider = GetComponent<engine::Collider>())
+    {
+        const engine::Bounds bounds = collider->GetBounds();
+        wallRayOrigin = bounds.center - GetTransform().GetPosition();
+        wallRayForward = bounds.extents.x;
+    }
+}
+
+void Char::FindSprite()
+{
+    if (!spriteChild)
+    {
+        turn2DCharactersIn3DSpace = false;
+        return;
+    }
+    _spriteRenderer = spriteChild->GetComponent<engine::SpriteRenderer>();
+
+    const engine::Vector3& place = spriteChild->GetLocalPosition();
+    if (spriteChild != &GetTransform() && (place.x != 0 || place.y != 0))
+    {
+        VelDebug::LogWarning("The sprite child of '" + GetName() + "' is not positioned at (0,0,0) - is this correct?",
+                             this);
+    }
+    if (!SceneSettings::IsEngine2D() && !SceneSettings::IsTopDown() && !turn2DCharactersIn3DSpace)
+    {
+        VelDebug::LogWarning("2D character in 3D scene detected - should 'Turn root object in 3D?' be checked?", this);
+    }
+}
+
+void Char::FindAudio()
+{
+    speechSound = GetComponent<Sound>();
+    if (!speechAudioSource) speechAudioSource = GetComponent<engine::AudioSource>();
+    if (!audioSource && soundChild) audioSource = soundChild->audioSource();
+    AdvGame::AssignMixerGroup(speechAudioSource, SoundType::Speech);
+    AdvGame::AssignMixerGroup(audioSource, SoundType::SFX);
+}
+
 void Char::OnEnabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
+    EventManager::OnManuallyTurnVelOff.Add(this, &Char::OnManuallyTurnVelOff);
+    EventManager::OnStartSpeech_Alt.Add(this, &Char::OnStartSpeech);
+    EventManager::OnStopSpeech_Alt.Add(this, &Char::OnStopSpeech);
 }
 
 void Char::OnStarted()
@@ -28,58 +129,224 @@ void Char::OnStarted()
 void Char::OnDisabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Unregister(this);
+    EventManager::OnManuallyTurnVelOff.Remove(this, &Char::OnManuallyTurnVelOff);
+    EventManager::OnStartSpeech_Alt.Remove(this, &Char::OnStartSpeech);
+    EventManager::OnStopSpeech_Alt.Remove(this, &Char::OnStopSpeech);
 }
 
-void Char::SetLookDirection(const engine::Vector3& direction, bool isInstant)
+void Char::OnApplicationQuit()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSetLookDirection(this, direction, isInstant);
+    if (portraitIcon) portraitIcon->ClearCache();
+    for (const auto& expression : expressions)
+    {
+        if (expression && expression->portraitIcon) expression->portraitIcon->ClearCache();
+    }
 }
 
-// --- Walking: straight from point to point ---
-
-void Char::MoveToPoint(const engine::Vector3& point, bool run, bool usePathfinding)
+void Char::OnInitialiseScene()
 {
-    const NavigationManager* navigation = usePathfinding ? KickStarter::navigationManager() : nullptr;
-    if (navigation && navigation->navigationEngine)
-        MoveAlongPoints(navigation->navigationEngine->GetPointsArray(GetTransform().GetPosition(), point, this), run);
-    else MoveAlongPoints({point}, run, false);
+    headFacing = HeadFacing::None;
+    lockDirection = false;
+    lockScale = false;
+    isLipSyncing = false;
+    ReleaseSorting();
 }
 
-void Char::MoveAlongPoints(const std::vector<engine::Vector3>& pointData, bool run, bool /*allowUpdating*/)
+std::string Char::ToString() const
 {
-    if (pointData.empty()) return;
-
-    auto* path = GetComponent<Paths>();
-    if (!path) return VelDebug::LogWarning(GetName() + " cannot pathfind without a Paths component", this);
-
-    path->nodes = pointData;
-    activePath = path;
-    targetNode = 0;
-    isRunning = run;
-    charState = CharState::Move;
+    return GetName() + " (" + std::string(GetType().GetShortName()) + ")";
 }
 
-void Char::EndPath(const Paths* optionalPath, bool /*stopTurningToo*/)
-{
-    if (optionalPath && activePath != optionalPath) return;
+// --- Its frame ---
 
+void Char::BaseUpdate()
+{
+    CalculateHeadTurn();
+    UpdateWallReductionFactor();
+
+    const float height = GetUpAmount(GetTransform().GetPosition());
+    heightChange = height - std::exchange(prevHeight, height);
+
+    PrepareSpriteChild(SceneSettings::IsTopDown(), SceneSettings::IsEngine2D());
+    AnimUpdate();
+    SpeedUpdate();
+    PathUpdate();
+    if (!antiGlideMode) MoveUpdate();
+}
+
+void Char::_LateUpdate()
+{
+    const bool isTopDown = SceneSettings::IsTopDown();
+    const bool isEngine2D = SceneSettings::IsEngine2D();
+    if (antiGlideMode)
+    {
+        // The animation shows by now which picture is next.
+        MoveUpdate();
+        PrepareSpriteChild(isTopDown, isEngine2D);
+    }
+    if (spriteChild) UpdateSpriteChild(isTopDown, isEngine2D);
+    UpdateScale();
+}
+
+void Char::_FixedUpdate()
+{
+    DoTurn(true);
+}
+
+// --- Its animation ---
+
+void Char::AnimUpdate()
+{
+    if (!animEngine) return;
+
+    if (IsMovingHead() || animEngine->updateHeadAlways) AnimateHeadTurn();
+    if (AnimationControlledByAnimationShot()) return;
+
+    if (isJumping)
+    {
+        animEngine->PlayJump();
+        StopStandardAudio();
+    }
+    else if (charState == CharState::Move)
+    {
+        isRunning ? animEngine->PlayRun() : animEngine->PlayWalk();
+        PlayStandardAudio();
+    }
+    else
+    {
+        const bool showsTalk =
+            talkingAnimation == TalkingAnimation::Standard || animationEngine == AnimationEngine::Custom;
+        if (charState == CharState::Custom)
+        {
+        }
+        else if (IsTurning()) turnFloat < 0 ? animEngine->PlayTurnLeft() : animEngine->PlayTurnRight();
+        else if (isTalking() && showsTalk) animEngine->PlayTalk();
+        else animEngine->PlayIdle();
+        StopStandardAudio();
+    }
+    animEngine->PlayVertical();
+}
+
+void Char::PlayStandardAudio()
+{
+    if (!audioSource) return;
+
+    const bool isRunSound = isRunning && runSound;
+    engine::AudioClip* clip = isRunSound ? runSound : walkSound;
+    if (!clip || (audioSource->IsPlaying() && audioSource->GetClip() == clip) || !IsGrounded()) return;
+
+    audioSource->loop = false;
+    audioSource->SetClip(clip);
+    audioSource->Play();
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnPlayFootstepSound(this, nullptr, !isRunSound, audioSource, clip);
+}
+
+void Char::StopStandardAudio()
+{
+    if (!audioSource || !audioSource->IsPlaying()) return;
+
+    const engine::AudioClip* clip = audioSource->GetClip();
+    if (clip && (clip == walkSound || clip == runSound)) audioSource->Stop();
+}
+
+AnimEngine* Char::GetAnimEngine()
+{
+    if (!animEngine) ResetAnimationEngine();
+    return animEngine.get();
+}
+
+void Char::SetAnimEngine(AnimationEngine engine, const std::string& customClassName)
+{
+    animationEngine = engine;
+    customAnimationClass = customClassName;
+    ResetAnimationEngine();
+}
+
+void Char::ResetAnimationEngine()
+{
+    animEngine = AnimEngine::Create(animationEngine, customAnimationClass);
+    if (animEngine) animEngine->Declare(this);
+}
+
+engine::Animator* Char::GetAnimator()
+{
+    if (_animator) return _animator;
+
+    animatorIsOnRoot = false;
+    if (spriteChild) _animator = spriteChild->GetComponent<engine::Animator>();
+    if (_animator) return _animator;
+
+    _animator = customAnimator ? customAnimator.Get() : GetComponent<engine::Animator>();
+    animatorIsOnRoot = _animator && &_animator->Owner() == &Owner();
+    return _animator;
+}
+
+engine::ClipPlayer* Char::GetAnimation()
+{
+    if (!_animation) _animation = GetComponent<engine::ClipPlayer>();
+    return _animation;
+}
+
+// --- Commands ---
+
+void Char::RememberPath()
+{
+    if (activePath && activePath != ownPath) SetLastPath(activePath, targetNode, prevNode);
+}
+
+void Char::Halt(bool haltTurning)
+{
+    RememberPath();
     activePath = nullptr;
-    charState = CharState::Idle;
+    targetNode = 0;
+    moveSpeed = 0;
+    if (haltTurning) StopTurning();
+    exactDestination = defaultExactDestination;
+    if (charState == CharState::Move || charState == CharState::Decelerate) charState = CharState::Idle;
 }
 
-void Char::_Update()
+void Char::EndPath(const Paths* optionalPath, bool stopTurningToo)
 {
-    if (!activePath) return;
-    if (targetNode >= activePath->nodes.size()) return EndPath();
+    if (optionalPath && activePath && activePath != optionalPath) return;
 
-    const engine::Vector3 position = GetTransform().GetPosition();
-    engine::Vector3 way = activePath->nodes[targetNode] - position;
-    (SceneSettings::IsEngine2D() ? way.z : way.y) = 0;
+    if (stopTurningToo) StopTurning();
+    EventManager* events = KickStarter::eventManager();
+    if (activePath && events) events->Call_OnCharacterEndPath(this, activePath);
 
-    const float step = (isRunning ? runSpeedScale : walkSpeedScale) * engine::clock.GetFrameTime();
-    const bool arrives = way.Length() <= step;
-    GetTransform().SetPosition(position + (arrives ? way : way.Normalized() * step));
-    if (arrives) targetNode++;
+    if (IsPathfinding()) activePath->nodes.clear();
+    else RememberPath();
+    activePath = nullptr;
+    targetNode = 0;
+    pathfindUpdateTime = 0;
+    if (charState != CharState::Move) return;
+
+    if (retroPathfinding) Halt(true);
+    else charState = CharState::Decelerate;
+}
+
+void Char::StartDecelerating()
+{
+    if (!retroPathfinding)
+    {
+        charState = CharState::Decelerate;
+        return;
+    }
+    moveSpeed = 0;
+    exactDestination = defaultExactDestination;
+    if (charState == CharState::Move || charState == CharState::Decelerate) charState = CharState::Idle;
+}
+
+void Char::Teleport(const engine::Vector3& position, bool recalculateActivePathFind)
+{
+    GetTransform().SetPosition(position);
+    // What was free before it doesn't count here.
+    freeDistance = 0;
+    if (recalculateActivePathFind) RecalculateActivePathfind();
+    prevHeight = GetUpAmount(position);
+    Owner().SendMessage("OnTeleport");
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnCharacterTeleport(this, position, GetTargetRotation());
 }
 
 } // namespace Vel

@@ -1,75 +1,630 @@
 #pragma once
+#include "characters/AttachmentPoint.h"
+#include "characters/CharChoices.h"
 #include "characters/CharState.h"
-#include "engine/core/Ref.h"
+#include "characters/HeadFacing.h"
+#include "characters/animation/AnimationEngine.h"
+#include "characters/animation/LipSyncShape.h"
+#include "characters/animation/SpriteDirectionData.h"
+#include "engine/math/Color.h"
+#include "engine/math/Quaternion.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
+#include "navigation/PathSpeed.h"
+#include "navigation/Vel_PathType.h"
+#include "scripting/LerpUtils.h"
+#include "speech/ITranslatable.h"
+#include "speech/Vel_TextType.h"
+#include <limits>
+#include <memory>
+#include <string>
 #include <vector>
+
+namespace engine
+{
+class AnimationClip;
+class Animator;
+class AudioClip;
+class AudioSource;
+class CircleCollider;
+class ClipPlayer;
+class Sprite;
+class SpriteRenderer;
+class TimelineDirector;
+} // namespace engine
 
 namespace Vel
 {
 
+class ActionList;
+class ActionListAsset;
+class AnimEngine;
+class CharacterAnimationShot;
+class Cutscene;
+class CursorIconBase;
+class Expression;
+class FollowSortingMap;
+class IKLimbController;
+class LipSyncTexture;
 class Paths;
-enum class HeadFacing;
+class Shapeable;
+class Sound;
+class Speech;
+enum class CharDirection;
 
-/// Somebody who walks, talks and holds things.
-class Char : public engine::Component
+/// Somebody who walks, talks and holds things. `StateHandler` drives it; a subclass decides what it does, and its
+/// `AnimEngine` shows that.
+///
+/// Each part of the class has a source file of its own, in the order of this header.
+class Char : public engine::Component, public ITranslatable
 {
-    REFLECT(Char, engine::Component, walkSpeedScale, runSpeedScale)
+    REFLECT(Char, engine::Component, animationEngine, customAnimationClass, motionControl, talkingAnimation,
+            separateTalkingLayer, speechLabel, lineID, speechColor, portraitIcon, useExpressions, expressions,
+            speechMenuPlacement, mapExpressionsToShapeable, expressionGroupID, expressionTransitionTime,
+            lipSyncBlendShapeSpeedFactor, phonemeParameter, phonemeNormalisedParameter, lipSyncGroupID, leftHandBone,
+            rightHandBone, attachmentPoints, idleAnim, walkAnim, runAnim, talkAnim, turnLeftAnim, turnRightAnim,
+            headLookLeftAnim, headLookRightAnim, headLookUpAnim, headLookDownAnim, upperBodyBone, leftArmBone,
+            rightArmBone, neckBone, animCrossfadeSpeed, moveSpeedParameter, verticalMovementParameter,
+            isGroundedParameter, jumpParameter, turnParameter, talkParameter, directionParameter, angleParameter,
+            headYawParameter, headPitchParameter, expressionParameter, rootTurningFactor, headLayer, mouthLayer,
+            customAnimator, turningAngleThreshold, turn2DCharactersIn3DSpace, spriteChild, rotateSprite3D,
+            idleAnimSprite, walkAnimSprite, runAnimSprite, talkAnimSprite, doDirections, crossfadeAnims, doDiagonals,
+            frameFlipping, flipCustomAnims, _spriteDirectionData, angleSnapping, walkSpeedScale, runSpeedScale,
+            reverseSpeedFactor, canRunInReverse, turnSpeed, acceleration, deceleration, turnBeforeWalking,
+            runDistanceThreshold, antiGlideMode, retroPathfinding, pathfindUpdateFrequency, affectedByVerticalReduction,
+            ignoreGravity, freezeRigidbodyWhenIdle, useRigidbodyForMovement, useRigidbody2DForMovement, simulatedMass,
+            doWallReduction, wallLayer, wallDistance, wallReductionOnlyParameter, walkSound, runSound, textScrollClip,
+            soundChild, audioSource, speechAudioSource, headIKTurnFactor, bodyIKTurnFactor, eyesIKTurnFactor,
+            ikHeadTurning, headTurnSpeed)
 
 public:
+    // --- What the designers choose ---
+
+    AnimationEngine animationEngine = AnimationEngine::SpritesEngine; ///< changed by `SetAnimEngine`
+    std::string customAnimationClass;
+    MotionControl motionControl = MotionControl::Automatic;
+
+    // Walking
     float walkSpeedScale = 2; ///< units per second
     float runSpeedScale = 6;
+    float reverseSpeedFactor = 1;
+    bool canRunInReverse = true;
+    float acceleration = 6;
+    float deceleration = 0;          ///< 0 for the same as the acceleration
+    float turnSpeed = 7;             ///< below 0, turns at once
+    float turningAngleThreshold = 4; ///< in degrees; a smaller turn isn't shown as one
+    bool turnBeforeWalking = false;
+    float runDistanceThreshold = 1;     ///< walks the last part of a run
+    float pathfindUpdateFrequency = -1; ///< seconds between two searches on the way; below 0, as the settings say
+    bool retroPathfinding = false;      ///< moves at an even speed, without easing
+    bool antiGlideMode = false;         ///< moves only when the sprite shows another picture
+    bool affectedByVerticalReduction = true;
+
+    // Walls
+    bool doWallReduction = false; ///< slows down in front of them
+    std::string wallLayer = "Default";
+    float wallDistance = 0.5f;
+    bool wallReductionOnlyParameter = true; ///< only the animation slows down
+
+    // Physics
+    bool ignoreGravity = false;
+    bool freezeRigidbodyWhenIdle = false;
+    bool useRigidbodyForMovement = true;
+    bool useRigidbody2DForMovement = false;
+    float simulatedMass = 1; ///< how fast it falls when it has no body of its own
+
+    // Sprites
+    engine::Ref<engine::Transform> spriteChild; ///< carries the sprite
+    bool turn2DCharactersIn3DSpace = false;     ///< the root turns, too
+    RotateSprite3D rotateSprite3D = RotateSprite3D::CameraFacingDirection;
+    std::string idleAnimSprite = "idle"; ///< animation states, without the direction
+    std::string walkAnimSprite = "walk";
+    std::string runAnimSprite = "run";
+    std::string talkAnimSprite = "talk";
+    bool doDirections = true; ///< of older data, as the diagonals; see `spriteDirectionData`
+    bool doDiagonals = false;
+    bool crossfadeAnims = false;
+    Vel_2DFrameFlipping frameFlipping = Vel_2DFrameFlipping::None;
+    bool flipCustomAnims = false;
+    AngleSnapping angleSnapping = AngleSnapping::None;
+
+    // An animator and its parameters; the empty name is for one that it doesn't have
+    engine::Ref<engine::Animator> customAnimator;
+    std::string moveSpeedParameter = "Speed";
+    std::string verticalMovementParameter;
+    std::string isGroundedParameter;
+    std::string jumpParameter;
+    std::string turnParameter;
+    std::string talkParameter = "IsTalking";
+    std::string directionParameter = "Direction";
+    std::string angleParameter = "Angle";
+    std::string headYawParameter;
+    std::string headPitchParameter;
+    std::string expressionParameter;
+    std::string phonemeParameter;
+    std::string phonemeNormalisedParameter;
+    float rootTurningFactor = 0; ///< how much of a turn the animation does
+    int headLayer = 1;
+    int mouthLayer = 2;
+
+    // Clips, and the parts of the body that some of them move
+    engine::Ref<engine::AnimationClip> idleAnim;
+    engine::Ref<engine::AnimationClip> walkAnim;
+    engine::Ref<engine::AnimationClip> runAnim;
+    engine::Ref<engine::AnimationClip> talkAnim;
+    engine::Ref<engine::AnimationClip> turnLeftAnim;
+    engine::Ref<engine::AnimationClip> turnRightAnim;
+    engine::Ref<engine::AnimationClip> headLookLeftAnim;
+    engine::Ref<engine::AnimationClip> headLookRightAnim;
+    engine::Ref<engine::AnimationClip> headLookUpAnim;
+    engine::Ref<engine::AnimationClip> headLookDownAnim;
+    engine::Ref<engine::Transform> upperBodyBone;
+    engine::Ref<engine::Transform> leftArmBone;
+    engine::Ref<engine::Transform> rightArmBone;
+    engine::Ref<engine::Transform> neckBone;
+    float animCrossfadeSpeed = 0.2f; ///< seconds
+
+    // Speech
+    std::string speechLabel; ///< the name that the player reads; that of the object when empty
+    int lineID = -1;
+    engine::Color speechColor = engine::Color::White;
+    std::shared_ptr<CursorIconBase> portraitIcon;
+    TalkingAnimation talkingAnimation = TalkingAnimation::Standard;
+    bool separateTalkingLayer = false;
+    engine::Ref<engine::Transform> speechMenuPlacement; ///< where its subtitles are
+    bool useExpressions = false;
+    std::vector<std::shared_ptr<Expression>> expressions;
+    bool mapExpressionsToShapeable = false;
+    int expressionGroupID = 0;
+    float expressionTransitionTime = 0.2f;
+    float lipSyncBlendShapeSpeedFactor = 1;
+    int lipSyncGroupID = 0;
+
+    // Head
+    bool ikHeadTurning = false;
+    float headIKTurnFactor = 1;
+    float bodyIKTurnFactor = 0;
+    float eyesIKTurnFactor = 1;
+    float headTurnSpeed = 4;
+
+    // Hands
+    engine::Ref<engine::Transform> leftHandBone;
+    engine::Ref<engine::Transform> rightHandBone;
+    std::vector<AttachmentPoint> attachmentPoints; ///< when there are none, the two hands
+
+    // Sounds
+    engine::Ref<engine::AudioClip> walkSound;
+    engine::Ref<engine::AudioClip> runSound;
+    engine::Ref<engine::AudioClip> textScrollClip;
+    engine::Ref<Sound> soundChild;
+    engine::Ref<engine::AudioSource> audioSource;       ///< of the steps; that of the sound child when none is set
+    engine::Ref<engine::AudioSource> speechAudioSource; ///< its own when none is set
+
+    // --- What it does now ---
+
     CharState charState = CharState::Idle;
-    engine::Ref<Paths> activePath; ///< that the character follows
-    bool retroPathfinding = false; ///< moves at an even speed, without easing
+    bool isRunning = false;
+    engine::Ref<Paths> activePath; ///< that it follows
+    // Locked by a script until the scene begins anew
+    bool lockDirection = false;
+    bool lockScale = false;
+    float spriteScale = 1;
+
+    // --- Char.cpp: its life, its frame and its animation ---
 
     // Called by the frame driver
-    virtual void _Update();
-    virtual void _LateUpdate() {}
-    virtual void _FixedUpdate() {}
+    virtual void _Update() { BaseUpdate(); }
+    virtual void _LateUpdate();
+    virtual void _FixedUpdate();
+    /// When the scene begins.
+    void OnInitialiseScene();
 
     virtual bool IsPlayer() const { return false; }
     virtual bool IsActivePlayer() const { return false; }
-    /// Which way the character faces.
-    engine::Vector3 TransformForward() const { return GetTransform().GetForward(); }
-    engine::Vector3 TransformRight() const { return GetTransform().GetRight(); }
+    virtual bool IsCapableOfJumping() const { return false; }
+    virtual bool CanBeDirectControlled() const { return false; }
+    virtual std::string ToString() const;
 
-    /// By more than so many degrees.
-    bool IsTurning(float /*maxAngleThreshold*/) const { return false; }
-    bool IsTurning() const { return false; }
-    /// Across the ground; in 2D scenes z leads up the screen.
-    void SetLookDirection(const engine::Vector3& direction, bool isInstant);
+    /// Made when there is none yet; none when there is no such class.
+    AnimEngine* GetAnimEngine();
+    void SetAnimEngine(AnimationEngine engine, const std::string& customClassName = {});
+    void ResetAnimationEngine();
+    engine::Animator* GetAnimator();
+    void ResetAnimator() { _animator = nullptr; }
+    engine::ClipPlayer* GetAnimation();
+    /// Drops all clips but those for standing, walking and running.
+    void ResetBaseClips();
 
-    /// Follows the points, by means of the `Paths` on the same object.
-    void MoveAlongPoints(const std::vector<engine::Vector3>& pointData, bool run, bool allowUpdating = true);
-    void MoveToPoint(const engine::Vector3& point, bool run = false, bool usePathfinding = false);
+    /// Stands still at once.
+    void Halt(bool haltTurning = true);
+    virtual void EndPath() { EndPath(nullptr, true); }
     /// Only when it is this one, if a path is given.
-    void EndPath(const Paths* optionalPath = nullptr, bool stopTurningToo = false);
-    void StartDecelerating() { charState = CharState::Decelerate; }
-    void Teleport(const engine::Vector3& position, bool /*recalculateActivePathFind*/ = false)
+    void EndPath(const Paths* optionalPath, bool stopTurningToo);
+    void StartDecelerating();
+    void ForceIdle() { charState = CharState::Idle; }
+    void Teleport(const engine::Vector3& position, bool recalculateActivePathFind = false);
+
+    bool IsJumping() const { return isJumping; }
+    float GetHeightChange() const { return heightChange; } ///< since the last frame
+    const engine::Vector3& UpDirection() const { return upDirection; }
+    void SetUpDirection(const engine::Vector3& direction) { upDirection = direction; }
+    engine::CircleCollider* CircleCollider() const { return circleCollider; }
+    CharacterAnimationShot* ActiveCharacterAnimationShot() const { return activeCharacterAnimationShot; }
+    void SetActiveCharacterAnimationShot(CharacterAnimationShot* shot);
+    /// A timeline shows what it does.
+    bool AnimationControlledByAnimationShot() const { return activeCharacterAnimationShot; }
+
+    // --- CharSpeed.cpp ---
+
+    /// 1 for walking pace.
+    float MoveSpeed() const { return moveSpeed; }
+    /// As the animation shows it; negative backwards.
+    float GetMoveSpeed(bool reduceNonFacing = false);
+    float GetTargetSpeed() const;
+    float GetDeceleration() const { return deceleration > 0 ? deceleration : acceleration; }
+    /// Less than 1 while it faces elsewhere than it goes.
+    float GetNonFacingReductionFactor() const;
+    /// Less than 1 where a scene is foreshortened.
+    float GetVerticalReductionFactor() const;
+
+    // --- CharMovement.cpp ---
+
+    /// Across the ground, of length 1 unless it draws near to an exact place.
+    const engine::Vector3& GetMoveDirection() const { return moveDirection; }
+    void SetMoveDirection(const engine::Vector3& direction, bool useSmoothing = false, bool flatten3D = true);
+    void SetMoveDirectionAsForward();
+    void SetMoveDirectionAsBackward();
+    bool IsReversing() const { return isReversing; }
+    bool IsGrounded(bool reportError = false) const;
+    RootMotionType GetRootMotionType();
+    MotionControl GetMotionControl() const { return motionControl; }
+
+    /// Without its part along the up direction.
+    engine::Vector3 Flatten3D(const engine::Vector3& vector) const;
+    /// The point at the character's own depth or height.
+    engine::Vector3 GetSmartPosition(const engine::Vector3& point) const;
+    float GetUpAmount(const engine::Vector3& vector) const { return Dot(vector, upDirection); }
+
+    // --- CharTurning.cpp: in 2D scenes, z leads up the screen ---
+
+    // Which way the character faces. The root of a flat sprite never turns.
+    engine::Quaternion TransformRotation() const;
+    engine::Vector3 TransformForward() const;
+    engine::Vector3 TransformRight() const;
+    void SetRotation(const engine::Quaternion& rotation);
+    /// About the up direction, in degrees.
+    void SetRotation(float angle);
+
+    void SetLookDirection(const engine::Vector3& direction, bool isInstant);
+    /// Faces where it does now.
+    void StopTurning();
+    virtual void StopTankTurning() {}
+    bool IsTurning() { return IsTurning(turningAngleThreshold); }
+    /// By at least so many degrees.
+    bool IsTurning(float maxAngleThreshold) const;
+    /// How strongly it turns; negative to the left.
+    virtual float GetTurnFloat() const { return turnFloat; }
+    engine::Quaternion GetTargetRotation() const;
+    const engine::Quaternion& GetFrameRotation() const { return newRotation; }
+    /// In radians, from the look direction to where it faces.
+    float GetAngleDifference() const;
+    float GetScriptTurningFactor();
+
+    // --- CharPath.cpp ---
+
+    /// Finds its way there, or goes straight on.
+    void MoveToPoint(const engine::Vector3& point, bool run = false, bool usePathfinding = false);
+    /// With updating, it looks for a better way from time to time.
+    void MoveAlongPoints(const std::vector<engine::Vector3>& pointData, bool run, bool allowUpdating = true);
+    // Follows the path, in its own way unless told otherwise
+    void SetPath(Paths* path);
+    void SetPath(Paths* path, PathSpeed speed);
+    void SetPath(Paths* path, int newTargetNode, int newPrevNode);
+    void SetPath(Paths* path, int newTargetNode, int newPrevNode, bool affectY);
+    void SetPath(Paths* path, PathSpeed speed, int newTargetNode, int newPrevNode);
+    void ReverseDirection() { std::swap(targetNode, prevNode); }
+
+    // Waits where it is, and then runs the list, if any, to its end
+    void PausePath(float pauseTime);
+    void PausePath(float pauseTime, Cutscene* pauseCutscene);
+    void PausePath(float pauseTime, ActionListAsset* pauseAsset);
+
+    // The path that was interrupted
+    void ResumeLastPath();
+    void SetLastPath(Paths* path, int newTargetNode, int newPrevNode);
+    void ForgetLastPath() { lastPathActivePath = nullptr; }
+    Paths* GetLastPath() const { return lastPathActivePath; }
+    int GetLastTargetNode() const { return lastPathTargetNode; }
+    int GetLastPrevNode() const { return lastPathPrevNode; }
+
+    Paths* GetPath() const { return activePath; }
+    int GetTargetNode() const { return targetNode; }
+    int GetPreviousNode() const { return prevNode; }
+    /// Where it stays at the end of a path that it is locked to; -1 elsewhere.
+    int LockedEndIndex() const { return lockedEndIndex; }
+    /// The place that it goes to, or the end of its way.
+    engine::Vector3 GetTargetPosition(bool wantFinalDestination = false) const;
+    bool IsPathfinding() const { return activePath && activePath == ownPath; }
+    bool IsMovingAlongPath() const { return activePath && !pausePath; }
+    bool WillStopAtNextNode() const;
+    bool IsTurningBeforeWalking();
+    float PathfindUpdateFrequency() const;
+    void SetPathfindUpdateFrequency(float seconds) { pathfindUpdateFrequency = seconds; }
+    /// Looks for the way anew.
+    void RecalculateActivePathfind();
+
+    // --- CharSprite.cpp ---
+
+    /// "L", "UR" and so on; with `ignoreFrameFlipping`, as it looks to the player.
+    std::string GetSpriteDirectionSuffix(bool ignoreFrameFlipping = false) const;
+    std::string GetSpriteDirection(bool ignoreFrameFlipping = false) const
     {
-        GetTransform().SetPosition(position);
+        return "_" + GetSpriteDirectionSuffix(ignoreFrameFlipping);
     }
-    virtual void SetHeadTurnTarget(engine::Transform* /*headTurnTarget*/, const engine::Vector3& /*offset*/,
-                                   bool /*isInstant*/, HeadFacing /*headFacing*/)
-    {
-    }
-    void ClearHeadTurnTarget(bool /*isInstant*/, HeadFacing /*headFacing*/) {}
-    /// Stands still where it is.
-    void Halt(bool haltTurning = true) { EndPath(nullptr, haltTurning); }
+    /// As animators know it.
+    int GetSpriteDirectionInt(bool ignoreFrameFlipping = false) const;
+    /// In degrees and clockwise: 0 faces the player, 90 left.
+    float GetSpriteAngle() const { return spriteAngle; }
+    static float FlattenSpriteAngle(float angle, AngleSnapping snapping);
+    void SetSpriteDirection(CharDirection direction);
+    void UpdateFrameFlipping(bool ignoreLockDirectionOption = false);
+    SpriteDirectionData& spriteDirectionData();
+    void InitSpriteChild();
+    void SetSorting(int order);
+    void SetSorting(const std::string& layer);
+    void ReleaseSorting();
+
+    // --- CharSpeech.cpp: its name, its voice and its face ---
 
     using engine::Component::GetName;
     /// As the player reads it; 0 for the language that the game was written in.
-    std::string GetName(int /*languageNumber*/) const { return GetName(); }
+    std::string GetName(int languageNumber) const;
+    void SetName(const std::string& newName, int newLineID);
+    std::string GetTranslatableString(int /*index*/) const override { return speechLabel; }
+    int GetTranslationID(int /*index*/) const override { return lineID; }
+    Vel_TextType GetTranslationType(int /*index*/) const { return Vel_TextType::Character; }
+
+    bool isTalking() const;
+    Speech* GetCurrentSpeech() const { return activeSpeech; }
+    void StopSpeaking();
+    void SetSpeechVolume(float volume);
+    engine::Vector3 GetSpeechWorldPosition() const;
+    /// From 0 to 1, from the upper left.
+    engine::Vector2 GetSpeechScreenPosition(bool keepWithinScreen = true) const;
+
+    void StartLipSync(std::vector<LipSyncShape> shapes);
+    int GetLipSyncFrame() const;
+    float GetLipSyncNormalised() const;
+    bool LipSyncSceneObject() const;
+
+    CursorIconBase* GetPortrait() const;
+    engine::Sprite* GetPortraitSprite();
+    static constexpr int noExpression = 99; ///< an ID
+    void SetExpression(int ID);
+    void SetExpression(const std::string& name);
+    void ClearExpression();
+    Expression* CurrentExpression() const { return currentExpression; }
+    int GetExpressionID() const;
+    int GetExpressionID(const std::string& label) const;
+
+    // --- CharHead.cpp ---
+
+    virtual void SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engine::Vector3& newOffset,
+                                   bool isInstant, HeadFacing newHeadFacing = HeadFacing::Manual);
+    void ClearHeadTurnTarget(bool isInstant);
+    /// Only when it faces something for that reason.
+    void ClearHeadTurnTarget(bool isInstant, HeadFacing oldHeadFacing);
+    void SnapHeadMovement();
+    engine::Vector3 GetHeadTurnTarget() const;
+    bool IsMovingHead() const;
+    /// None releases it.
+    void SetTimelineHeadTurnOverride(engine::Transform* target, const engine::Vector3& offset, float weight);
+    void ReleaseTimelineHeadTurnOverride();
+    void OnEnterTimeline(engine::TimelineDirector* director, int trackIndex);
+    void OnExitTimeline(engine::TimelineDirector* director, int trackIndex);
+
+    // --- CharHands.cpp ---
+
+    /// False when there is no such hand.
+    bool HoldObject(engine::SceneObject* object, int attachmentPointID);
+    engine::SceneObject* ReleaseHeldObject(int attachmentPointID, bool isDestroyed = false);
+    void ReleaseHeldObjects(bool areDestroyed = false);
+    engine::Transform* GetHandTransform(int attachmentPointID) const;
+    IKLimbController* LeftHandIKController() const { return leftHandIKController.get(); }
+    IKLimbController* RightHandIKController() const { return rightHandIKController.get(); }
 
 protected:
+    // --- Char.cpp ---
+
+    static constexpr engine::Vector3 defaultExactDestination{0, 0, 1234.5f}; ///< stands for none
+    static constexpr float unknownDistance = std::numeric_limits<float>::infinity();
+
+    std::shared_ptr<AnimEngine> animEngine;
+    engine::Ref<engine::Animator> _animator;
+    engine::Ref<engine::ClipPlayer> _animation;
+    engine::Ref<engine::CircleCollider> circleCollider;
+    engine::Ref<CharacterAnimationShot> activeCharacterAnimationShot;
+    bool animatorIsOnRoot = false;
+    bool isJumping = false;
+    bool isUnderTimelineControl = false;
+    engine::Vector3 upDirection = engine::Vector3::Up;
+    float prevHeight = 0;
+    float heightChange = 0;
+
+    void OnCreated() override { _Awake(); }
     void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override;
+    void OnApplicationQuit() override;
+
+    virtual void _Awake();
+    /// The common part of a frame, once the subclass has chosen the state.
+    void BaseUpdate();
+
+    // --- CharSpeed.cpp ---
+
+    float moveSpeed = 0;
+    LerpUtils::FloatLerp moveSpeedLerp;
+    LerpUtils::FloatLerp nonFacingFactorLerp;
+    LerpUtils::FloatLerp wallReductionLerp;
+    LerpUtils::Vector3Lerp exactPositionLerp;
+    float nonFacingFactor = 1;
+    float wallReductionFactor = 1;
+    engine::Vector3 wallRayOrigin;
+    float wallRayForward = 0;
+    engine::Vector3 exactDestination = defaultExactDestination;
+    float lastDist = 0;          ///< to the exact destination, in the last frame
+    bool isExactLerping = false; ///< is moved onto it
+
+    virtual void Accelerate();
+    bool AccurateDestination() const;
+    void AccurateAcc(float targetSpeed, bool canStop);
+
+    // --- CharMovement.cpp ---
+
+    engine::Vector3 moveDirection;
+    engine::Vector3 newVel;
+    float freeDistance = unknownDistance; ///< that it can go on straight ahead: on a way, to the next node
+    bool isReversing = false;
+    float sortingMapScale = 1;
+    float simulatedVerticalSpeed = 0;
+
+    // --- CharTurning.cpp ---
+
+    engine::Vector3 lookDirection;
+    engine::Quaternion newRotation;    ///< that it has at the end of this frame
+    engine::Quaternion actualRotation; ///< the root's, unless that never turns
+    float turnFloat = 0;
+    LerpUtils::FloatLerp turnFloatLerp;
+    bool tankTurning = false;
+
+    bool CanPhysicallyRotate() const;
+    void SetTransformRotation(const engine::Quaternion& rotation);
+    void Turn(bool isInstant);
+    void DoTurn(bool fromFixedUpdate);
+
+    // --- CharPath.cpp ---
+
+    engine::Ref<Paths> ownPath; ///< takes up the ways that it finds
+    int targetNode = 0;
+    int prevNode = 0;
+    bool pausePath = false;
+    double pausePathTime = 0;               ///< in game time
+    engine::Ref<ActionList> nodeActionList; ///< that it waits for
+    engine::Ref<Paths> lastPathActivePath;
+    int lastPathTargetNode = 0;
+    int lastPathPrevNode = 0;
+    Vel_PathType lockedPathType = Vel_PathType::Loop;
+    int lockedEndIndex = -1;
+    float pathfindUpdateTime = 0; ///< until the next search; none when 0, -1 when it goes straight on
+    bool isTurningBeforeWalking = false;
+
+    void PathUpdate();
+
+    // --- CharSprite.cpp ---
+
+    engine::Ref<engine::SpriteRenderer> _spriteRenderer;
+    engine::Ref<FollowSortingMap> followSortingMap;
+    SpriteDirectionData _spriteDirectionData;
+    std::string spriteDirection = "D";
+    float spriteAngle = 0;
+    bool flipFrames = false;
+    engine::Vector3 originalScale = engine::Vector3::One;
+    std::string currentSpriteName; ///< with which it moved last in anti-glide mode
+
+    /// Of a locked direction, as the player sees it.
+    std::string GetSpriteDirectionToSave() const;
+    void PrepareSpriteChild(bool isTopDown, bool isEngine2D);
+    void UpdateSpriteChild(bool isTopDown, bool isEngine2D);
+    void UpdateScale();
+
+    // --- CharSpeech.cpp ---
+
+    int displayLineID = -1;
+    engine::Ref<Speech> activeSpeech;
+    engine::Ref<Sound> speechSound;
+    engine::Ref<Expression> currentExpression;
+    engine::Ref<Shapeable> shapeable;
+    engine::Ref<LipSyncTexture> lipSyncTexture;
+    std::vector<LipSyncShape> lipSyncShapes;
+    bool isLipSyncing = false;
+
+    // --- CharHead.cpp: angles are in degrees, yaw and pitch ---
+
+    HeadFacing headFacing = HeadFacing::None;
+    engine::Ref<engine::Transform> headTurnTarget;
+    engine::Vector3 headTurnTargetOffset;
+    engine::Vector2 targetHeadAngles;
+    engine::Vector2 actualHeadAngles;
+    float headTurnWeight = 0;
+    LerpUtils::Vector2Lerp targetHeadAnglesLerp;
+    LerpUtils::Vector2Lerp actualHeadAnglesLerp;
+    LerpUtils::FloatLerp headTurnWeightLerp;
+    bool timelineHeadTurnOverride = false;
+    engine::Ref<engine::Transform> timelineHeadTurnTarget;
+    engine::Vector3 timelineHeadTurnTargetOffset;
+    float timelineHeadTurnWeight = 0;
+
+    // --- CharHands.cpp ---
+
+    std::shared_ptr<IKLimbController> leftHandIKController;
+    std::shared_ptr<IKLimbController> rightHandIKController;
 
 private:
-    std::size_t targetNode = 0;
-    bool isRunning = false;
+    // --- Char.cpp ---
+
+    void FindBodyShape();
+    void FindSprite();
+    void FindAudio();
+    void OnManuallyTurnVelOff() { EndPath(); }
+    void RememberPath();
+    void AnimUpdate();
+    void PlayStandardAudio();
+    void StopStandardAudio();
+
+    // --- CharSpeed.cpp ---
+
+    void SpeedUpdate();
+    void Decelerate();
+    void UpdateWallReductionFactor();
+
+    // --- CharMovement.cpp ---
+
+    void MoveUpdate();
+    void Move();
+    void MoveAcross(float time);
+    engine::Vector3 CalcVelocity() const;
+    /// 1 across the scene, less along the axis that is foreshortened.
+    float GetReductionAlong(const engine::Vector3& direction, const engine::Vector3& axis) const;
+
+    // --- CharPath.cpp ---
+
+    /// Heads for the target node.
+    void Steer();
+    bool HasReachedNode() const;
+    void ReachNode();
+    bool IsLedAlongCorners() const;
+    void SetNextNodes(bool justResumedPath);
+    void StopAtNode();
+    void PausePath(float pauseTime, engine::Ref<Cutscene> pauseCutscene, engine::Ref<ActionListAsset> pauseAsset);
+    engine::Routine RunNodeList(float delay, engine::Ref<Cutscene> cutscene, engine::Ref<ActionListAsset> asset);
+    bool CanTurnBeforeMoving() const;
+    void TurnBeforeWalking();
+    void UpdatePushChars();
+
+    // --- CharSpeech.cpp ---
+
+    void OnStartSpeech(Speech* speech);
+    void OnStopSpeech(Speech* speech);
+    void ProcessLipSync();
+
+    // --- CharHead.cpp ---
+
+    void CalculateHeadTurn();
+    void AnimateHeadTurn();
+    engine::Vector3 CalculateIKHeadTurnPosition() const;
+    /// Places the head and the hands, in each pass of the animator.
+    void OnAnimatorIK(int layerIndex);
 };
 
 } // namespace Vel

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include <string>
 
 namespace Vel
 {
@@ -10,8 +11,15 @@ class FollowSortingMap : public engine::Component
     REFLECT(FollowSortingMap, engine::Component)
 
 public:
+    bool lockSorting = false; ///< a script has chosen what covers it
+
     /// Takes the scene's current map.
     void UpdateSortingMap() {}
+    void LockSortingOrder(int order);
+    void LockSortingLayer(const std::string& layer);
+    /// 0 when the map leaves the scale to the character.
+    float GetLocalScale() const { return 0; }
+    float GetLocalSpeed() const { return 1; }
 };
 
 } // namespace Vel

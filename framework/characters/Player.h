@@ -1,46 +1,117 @@
 #pragma once
 #include "characters/NPC.h"
+#include "characters/PathSnapping.h"
 #include "characters/PlayerMoveLock.h"
-#include "engine/core/Ref.h"
 
 namespace Vel
 {
 
 class DetectHotspots;
+class FirstPersonCamera;
+class InvCollection;
+struct PlayerData;
 
-/// A character whom the player controls, or could.
+/// A character whom the player controls, or could: while another player is the active one, it acts on its own.
 class Player : public NPC
 {
-    REFLECT(Player, NPC, id, jumpSpeed)
+    REFLECT(Player, NPC, jumpAnim, hotspotDetector, id, autoSyncHotspotState, jumpSpeed, autoStickToNavMesh)
 
 public:
-    int id = -1; ///< below -1 for one placed in a scene, 0 or more for one of the settings' list
+    engine::Ref<engine::AnimationClip> jumpAnim;
+    engine::Ref<DetectHotspots> hotspotDetector; ///< the first one on a child when none is set
+    int id = -1;                      ///< below -1 for one placed in a scene, 0 or more for one of the settings' list
+    bool autoSyncHotspotState = true; ///< its own hotspots are on while it isn't the active player
     float jumpSpeed = 4;
-    engine::Ref<DetectHotspots> hotspotDetector;
+    bool autoStickToNavMesh = false; ///< can't be led off the ground by hand
 
-    // Directions in which the player can't be moved directly
+    // What scripts take away from the player
     bool upMovementLocked = false;
     bool downMovementLocked = false;
     bool leftMovementLocked = false;
     bool rightMovementLocked = false;
     PlayerMoveLock runningLocked = PlayerMoveLock::Free;
-    bool toggleRun = false;     ///< runs where it would walk
     bool freeAimLocked = false; ///< can't look around
-    bool lockedPath = false;    ///< is moved along a path
+    bool jumpingLocked = false;
+    bool LockHotspotHeadTurning = false;
 
+    bool toggleRun = false;                                  ///< runs where it would walk
+    bool lockedPath = false;                                 ///< is moved along a path; see `SetLockedPath`
+    engine::Ref<engine::Transform> directMovementTargetLock; ///< faces it while it is moved directly
+
+    Player() { minPlayerDistance = 1; }
+
+    int ID() const { return id; }
+    /// Takes up what was saved for this player.
+    void SetID(int value);
+    bool IsLocalPlayer() const { return id < -1; }
+    std::string ToString() const override;
+
+    // Called by the frame driver
+    void _Update() override;
+    void _LateUpdate() override;
+
+    bool IsPlayer() const override { return true; }
+    bool IsActivePlayer() const override;
+    bool CanBeDirectControlled() const override;
+    bool IsMovingToHotspot() const;
+    bool IsLockedToPath() const { return lockedPath; }
+    bool IsFollowingActivePlayerAcrossScenes() const { return followAcrossScenes && followTargetIsPlayer; }
     bool AllDirectionsLocked() const
     {
         return upMovementLocked && downMovementLocked && leftMovementLocked && rightMovementLocked;
     }
+    AttachmentPoint* GetAttachmentPoint(int ID);
+    InvCollection* Inventory();
 
-    int ID() const { return id; }
-    bool IsPlayer() const override { return true; }
-    bool IsActivePlayer() const override;
-    bool IsLocalPlayer() const { return id < -1; }
+    using NPC::EndPath;
+    void EndPath() override;
+    /// Keeps a player who is moved directly on a path.
+    void SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnapping, int startingNode);
+    void ReverseDirectPathDirection();
+    void CancelPathfindRecalculations() { pathfindUpdateTime = 0; }
+
+    /// False when it can't.
+    bool Jump(bool mustBeGrounded = true, bool mustNotBeMidJump = true);
+    void TankTurnLeft(float intensity = 1);
+    void TankTurnRight(float intensity = 1);
+    void StopTankTurning() override;
+    float GetTurnFloat() const override;
+    void ForceTurnFloat(float value) { turnFloat = value; }
+
+    void SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engine::Vector3& newOffset, bool isInstant,
+                           HeadFacing newHeadFacing = HeadFacing::Manual) override;
+
+    /// None when this player has no view of its own.
+    engine::Transform* FirstPersonCamera();
+    void SetFirstPersonCamera(engine::Transform* transform) { firstPersonCameraTransform = transform; }
+    Vel::FirstPersonCamera* FirstPersonCameraComponent();
+    bool IsTilting();
+    float GetTilt();
+    void SetTilt(const engine::Vector3& lookAtPosition, bool isInstant);
+    void SetTilt(float pitchAngle, bool isInstant);
+
     /// At the end of the frame, unless told to do so at once.
     void RemoveFromScene(bool immediately);
-    /// None when this player has no view of its own.
-    engine::Transform* FirstPersonCamera() const { return nullptr; }
+
+    void SaveData(PlayerData& playerData);
+    /// It needs several frames when its own objects are restored.
+    engine::Routine LoadData(std::shared_ptr<PlayerData> playerData);
+
+protected:
+    void OnCreated() override;
+    void Accelerate() override;
+
+private:
+    bool lockedPathCanReverse = false;
+    float tankTurnFloat = 0; ///< negative to the left
+    engine::Ref<engine::Transform> firstPersonCameraTransform;
+    engine::Ref<Vel::FirstPersonCamera> firstPersonCamera;
+
+    bool FollowsPath() const;
+    void AutoSyncHotspot();
+    void OnSetPlayer(Player* player);
+    void OnBeforeLoading();
+    void StickToNavMesh();
 };
 
 } // namespace Vel

@@ -184,7 +184,7 @@ bool SettingsManager::IsInFirstPerson() const
 {
     if (movementMethod == MovementMethod::FirstPerson) return true;
 
-    const Player* player = KickStarter::player();
+    Player* player = KickStarter::player();
     const engine::Transform* view = player ? player->FirstPersonCamera() : nullptr;
     const MainCamera* mainCamera = KickStarter::mainCamera();
     const _Camera* attached = mainCamera ? mainCamera->attachedCamera() : nullptr;

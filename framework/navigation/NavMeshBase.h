@@ -17,6 +17,11 @@ class NavMeshBase : public engine::Component
 
 public:
     void IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& /*colliders*/) {}
+
+protected:
+    void OnEnabled() override;
+    void OnStarted() override;
+    void OnDisabled() override;
 };
 
 } // namespace Vel

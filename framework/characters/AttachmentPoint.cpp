@@ -1,0 +1,4 @@
+#include "characters/AttachmentPoint.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::AttachmentPoint)

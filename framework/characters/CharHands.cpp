@@ -1,0 +1,62 @@
+#include "characters/Char.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Lifecycle.h"
+#include "events/EventManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/VelDebug.h"
+#include <algorithm>
+
+namespace Vel
+{
+
+bool Char::HoldObject(engine::SceneObject* object, int attachmentPointID)
+{
+    if (!object) return false;
+
+    const auto point = std::ranges::find(attachmentPoints, attachmentPointID, &AttachmentPoint::ID);
+    if (point == attachmentPoints.end() || !point->transform)
+    {
+        VelDebug::Log("Character " + GetName(0) + " cannot hold object " + object->name + " - no hand bone found.",
+                      this);
+        return false;
+    }
+    point->heldObject = object;
+    object->SetParent(&point->transform->Owner());
+    object->transform.SetLocalPosition({});
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnCharacterHoldObject(this, object, attachmentPointID);
+    return true;
+}
+
+engine::SceneObject* Char::ReleaseHeldObject(int attachmentPointID, bool isDestroyed)
+{
+    engine::Ref<engine::SceneObject> released;
+    for (std::size_t index = 0; index < attachmentPoints.size(); ++index)
+    {
+        if (attachmentPoints[index].ID != attachmentPointID) continue;
+
+        const engine::Ref<engine::SceneObject> object = std::exchange(attachmentPoints[index].heldObject, nullptr);
+        if (!object || !object->IsChildOf(Owner())) continue;
+
+        if (EventManager* events = KickStarter::eventManager())
+            events->Call_OnCharacterDropObject(this, object, attachmentPointID);
+        released = object;
+        if (isDestroyed) engine::Destroy(object);
+        else if (object) object->SetParent(nullptr);
+    }
+    return released;
+}
+
+void Char::ReleaseHeldObjects(bool areDestroyed)
+{
+    for (std::size_t index = 0; index < attachmentPoints.size(); ++index)
+        ReleaseHeldObject(attachmentPoints[index].ID, areDestroyed);
+}
+
+engine::Transform* Char::GetHandTransform(int attachmentPointID) const
+{
+    const auto point = std::ranges::find(attachmentPoints, attachmentPointID, &AttachmentPoint::ID);
+    return point == attachmentPoints.end() ? nullptr : point->transform.Get();
+}
+
+} // namespace Vel

@@ -1,0 +1,170 @@
+#include "characters/Char.h"
+#include "characters/animation/AnimEngine.h"
+#include "engine/shapes/Shapes.h"
+#include "kernel/KickStarter.h"
+#include "kernel/MovementMethod.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
+#include "navigation/Paths.h"
+
+namespace Vel
+{
+
+float Char::GetTargetSpeed() const
+{
+    if (animatorIsOnRoot) return isRunning ? runSpeedScale : walkSpeedScale;
+
+    const float pace = isRunning ? runSpeedScale / walkSpeedScale : 1;
+    return AnimationControlledByAnimationShot() ? pace : moveDirection.Length() * pace;
+}
+
+void Char::SpeedUpdate()
+{
+    if (AnimationControlledByAnimationShot())
+    {
+        moveSpeed = moveSpeedLerp.Update(moveSpeed, GetTargetSpeed(), acceleration);
+        return;
+    }
+    switch (charState)
+    {
+    case CharState::Idle:
+        if (moveSpeed > 0)
+        {
+            moveSpeed = 0;
+            lastDist = unknownDistance;
+        }
+        isExactLerping = false;
+        break;
+    case CharState::Custom:
+    case CharState::Decelerate: Decelerate(); break;
+    case CharState::Move:
+        lastDist = unknownDistance;
+        if (!activePath) freeDistance = unknownDistance;
+        Accelerate();
+        break;
+    }
+}
+
+void Char::Accelerate()
+{
+    if (AccurateDestination() && WillStopAtNextNode()) AccurateAcc(GetTargetSpeed(), false);
+    else moveSpeed = moveSpeedLerp.Update(moveSpeed, GetTargetSpeed(), acceleration);
+}
+
+void Char::Decelerate()
+{
+    if (animEngine && animEngine->turningStyle == TurningStyle::Linear)
+        moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, 3 * GetDeceleration());
+    else if (AccurateDestination() && !CanBeDirectControlled() && charState == CharState::Decelerate)
+        AccurateAcc(moveSpeed, true);
+    else
+    {
+        exactDestination = defaultExactDestination;
+        moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, GetDeceleration());
+    }
+    if (moveSpeed > 0) return;
+
+    moveSpeed = 0;
+    if (charState != CharState::Custom) charState = CharState::Idle;
+}
+
+// --- Stopping on the exact place ---
+
+bool Char::AccurateDestination() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (retroPathfinding || motionControl != MotionControl::Automatic || !settings) return false;
+    if (!settings->experimentalAccuracy || settings->destinationAccuracy < 1) return false;
+    if (IsPlayer() && settings->movementMethod == MovementMethod::StraightToCursor) return false;
+    return !(exactDestination == defaultExactDestination);
+}
+
+void Char::AccurateAcc(float targetSpeed, bool canStop)
+{
+    if (IsTurningBeforeWalking()) return;
+
+    const float pace = isRunning ? runSpeedScale / walkSpeedScale : 1;
+    const engine::Vector3 destination = GetSmartPosition(exactDestination);
+    const float distance = Distance(GetTransform().GetPosition(), destination);
+    if (distance <= 0 && canStop)
+    {
+        charState = CharState::Idle;
+        GetTransform().SetPosition(destination);
+        moveSpeed = 0;
+        isExactLerping = false;
+        exactDestination = defaultExactDestination;
+        return;
+    }
+    const float slowDistance = 3 * pace / GetDeceleration();
+    isExactLerping = canStop && (distance < 0.25f * slowDistance || distance > lastDist);
+    if (isExactLerping)
+    {
+        GetTransform().SetPosition(
+            exactPositionLerp.Update(GetTransform().GetPosition(), destination, GetDeceleration()));
+    }
+    if (distance < lastDist)
+    {
+        float part = 1;
+        if (distance < slowDistance)
+        {
+            part = distance / slowDistance;
+            isRunning = false;
+        }
+        moveSpeed = moveSpeedLerp.Update(moveSpeed, part * targetSpeed, canStop ? GetDeceleration() : acceleration);
+    }
+    if (!canStop) return;
+
+    lastDist = distance;
+    moveDirection = destination - GetTransform().GetPosition();
+}
+
+// --- What slows it down ---
+
+float Char::GetMoveSpeed(bool reduceNonFacing)
+{
+    if (isExactLerping && charState == CharState::Decelerate) return 0;
+    if (isReversing) return -moveSpeed * reverseSpeedFactor;
+
+    float speed = moveSpeed;
+    if (reduceNonFacing)
+    {
+        nonFacingFactor = nonFacingFactorLerp.Update(nonFacingFactor, GetNonFacingReductionFactor(), 10);
+        speed *= nonFacingFactor;
+    }
+    return doWallReduction ? speed * wallReductionFactor : speed;
+}
+
+float Char::GetNonFacingReductionFactor() const
+{
+    if (!activePath) return 1;
+
+    const engine::Vector3 position = GetTransform().GetPosition();
+    engine::Vector3 way = GetTargetPosition() - position;
+    way = SceneSettings::IsEngine2D() ? engine::Vector3(way.x, 0, way.y)
+                                      : GetSmartPosition(GetTargetPosition()) - position;
+    const float facing = Dot(TransformForward(), way.Normalized());
+    return std::min(facing * facing, 1.0f);
+}
+
+float Char::GetVerticalReductionFactor() const
+{
+    const SceneSettings* settings = affectedByVerticalReduction ? KickStarter::sceneSettings() : nullptr;
+    return settings ? settings->GetVerticalReductionFactor() : 1;
+}
+
+void Char::UpdateWallReductionFactor()
+{
+    if (!doWallReduction) return;
+
+    const engine::Vector3 forward = TransformForward();
+    const engine::Vector2 direction = engine::Vector2(forward.x, forward.z).Normalized();
+    const engine::Vector2 origin =
+        engine::Vector2(GetTransform().GetPosition() + wallRayOrigin) + direction * wallRayForward;
+    engine::RayHit hit;
+    const bool isHit =
+        engine::shapes.RayCast(origin, direction, wallDistance, {&hit, 1}, engine::layers.GetMask(wallLayer)) > 0;
+    const float free = isHit && wallDistance > 0 ? hit.distance / wallDistance : 1;
+    wallReductionFactor = wallReductionLerp.Update(wallReductionFactor, free, 10);
+}
+
+} // namespace Vel

@@ -1,0 +1,133 @@
+#include "navigation/Grid2D.h"
+#include "engine/core/Log.h"
+#include <algorithm>
+#include <array>
+#include <cstdio>
+
+namespace Vel::AStar2D
+{
+
+Grid2D::Grid2D(engine::Collider& collider, float cellWidth, float cellHeight)
+    : collider(&collider), cellWidth(cellWidth), cellHeight(cellHeight)
+{
+    Rebuild();
+}
+
+void Grid2D::Rebuild()
+{
+    nodes.clear();
+    gridSizeX = gridSizeY = 0;
+    if (!collider || cellWidth <= 0 || cellHeight <= 0) return;
+
+    const engine::Bounds bounds = collider->GetBounds();
+    bottomLeft = engine::Vector2(bounds.Min());
+    size = engine::Vector2(bounds.Size());
+    gridSizeX = engine::RoundToInt(size.x / cellWidth);
+    gridSizeY = engine::RoundToInt(size.y / cellHeight);
+    nodes.reserve(static_cast<std::size_t>(gridSizeX) * gridSizeY);
+    for (int x = 0; x < gridSizeX; ++x)
+    {
+        for (int y = 0; y < gridSizeY; ++y)
+        {
+            Node& node = nodes.emplace_back();
+            node.Position = bottomLeft + engine::Vector2((x + 0.5f) * cellWidth, (y + 0.5f) * cellHeight);
+            node.GridX = x;
+            node.GridY = y;
+            node.isWalkable = collider->ContainsPoint(node.Position);
+        }
+    }
+}
+
+bool Grid2D::IsWalkable(int x, int y) const
+{
+    return IsInside(x, y) && nodes[static_cast<std::size_t>(x) * gridSizeY + y].IsWalkable();
+}
+
+// --- From places to cells ---
+
+int Grid2D::PositionToGridX(engine::Vector2 position) const
+{
+    return engine::RoundToInt(engine::Clamp01((position.x - bottomLeft.x) / size.x) * (gridSizeX - 1));
+}
+
+int Grid2D::PositionToGridY(engine::Vector2 position) const
+{
+    return engine::RoundToInt(engine::Clamp01((position.y - bottomLeft.y) / size.y) * (gridSizeY - 1));
+}
+
+Node* Grid2D::PositionToNode(engine::Vector2 position)
+{
+    if (nodes.empty()) return nullptr;
+    return GetNearestOnMesh(GridToNode(PositionToGridX(position), PositionToGridY(position)));
+}
+
+Node* Grid2D::GetNearestOnMesh(Node& node)
+{
+    if (node.IsWalkable()) return &node;
+
+    constexpr std::array<std::array<int, 2>, 8> directions{
+        {{0, 1}, {1, 0}, {0, -1}, {-1, 0}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}}};
+    for (int distance = 1; distance <= std::max(gridSizeX, gridSizeY); ++distance)
+    {
+        for (const auto& [x, y] : directions)
+        {
+            const int gridX = node.GridX + x * distance;
+            const int gridY = node.GridY + y * distance;
+            if (IsWalkable(gridX, gridY)) return &GridToNode(gridX, gridY);
+        }
+    }
+    std::array<char, 160> text{};
+    std::snprintf(text.data(), text.size(), "Error cannot find nearest node to position (%.2f, %.2f)", node.Position.x,
+                  node.Position.y);
+    engine::LogWarning(text.data());
+    return nullptr;
+}
+
+// --- Characters ---
+
+void Grid2D::ClearCharHoles()
+{
+    for (Node& node : nodes)
+        node.evadeCharacter = false;
+}
+
+void Grid2D::Block(int x, int fromY, int toY)
+{
+    for (int y = fromY; y <= toY; ++y)
+    {
+        if (IsInside(x, y)) GridToNode(x, y).evadeCharacter = true;
+    }
+}
+
+void Grid2D::AddCharHole(engine::Vector2 centre, float radius, float yScale)
+{
+    const Node* node = PositionToNode(centre);
+    if (!node) return;
+
+    const engine::Vector2 width{radius, 0};
+    const engine::Vector2 height{0, radius * yScale};
+    const int left = PositionToGridX(centre - width);
+    const int right = PositionToGridX(centre + width);
+    const int middle = PositionToGridY(centre);
+    const int bottom = PositionToGridY(centre - height);
+    const int top = PositionToGridY(centre + height);
+
+    for (int x = left; x <= right; ++x)
+        Block(x, node->GridY, node->GridY);
+    Block(node->GridX, bottom, top);
+
+    // Each half narrows from the middle column to its tip.
+    const auto blockHalf = [&](int tip)
+    {
+        for (int x = std::min(tip, node->GridX); x <= std::max(tip, node->GridX); ++x)
+        {
+            const float part = engine::InverseLerp(tip, node->GridX, x);
+            Block(x, engine::TruncateToInt(engine::Lerp(middle, bottom, part)),
+                  engine::TruncateToInt(engine::Lerp(middle, top, part)));
+        }
+    };
+    if (left != node->GridX) blockHalf(left);
+    if (node->GridX < right) blockHalf(right);
+}
+
+} // namespace Vel::AStar2D

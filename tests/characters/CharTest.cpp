@@ -1,0 +1,190 @@
+#include "characters/animation/AnimEngine.h"
+#include "engine/core/Clock.h"
+#include "scripting/CharDirection.h"
+#include "scripting/Cutscene.h"
+#include "tests/navigation/GroundTest.h"
+#include "tests/scripting/TestStep.h"
+
+using namespace Vel;
+using engine::Vector2;
+using engine::Vector3;
+
+class CharTest : public GroundTest
+{
+protected:
+    NPC& walker = AddCharacter({});
+};
+
+TEST_F(CharTest, ItFacesWhereItGoes)
+{
+    // The angle runs clockwise from the one that faces the player.
+    struct Case
+    {
+        Vector3 direction;
+        const char* suffix;
+        float angle;
+    };
+    walker.doDiagonals = true;
+    settings->rotationsAffectedByVerticalReduction = false;
+    for (const auto& [direction, suffix, angle] : std::vector<Case>{{{0, 0, -1}, "D", 0},
+                                                                    {{-1, 0, 0}, "L", 90},
+                                                                    {{0, 0, 1}, "U", 180},
+                                                                    {{1, 0, 0}, "R", 270},
+                                                                    {{1, 0, -0.0f}, "R", 270},
+                                                                    {{1, 0, 1}, "UR", 225},
+                                                                    {{-1, 0, -1}, "DL", 45}})
+    {
+        walker.SetLookDirection(direction, true);
+        EXPECT_EQ(walker.GetSpriteDirectionSuffix(), suffix);
+        EXPECT_NEAR(walker.GetSpriteAngle(), angle, 0.01f) << suffix;
+    }
+    EXPECT_EQ(Char::FlattenSpriteAngle(45, AngleSnapping::NinetyDegrees), 0);
+    EXPECT_EQ(Char::FlattenSpriteAngle(337.6f, AngleSnapping::FortyFiveDegrees), 360);
+}
+
+TEST_F(CharTest, AMirroredDirectionLooksAsItShould)
+{
+    walker.frameFlipping = Vel_2DFrameFlipping::LeftMirrorsRight;
+    walker.SetSpriteDirection(CharDirection::UpLeft);
+    EXPECT_EQ(walker.GetSpriteDirection(), "_UR");
+    EXPECT_EQ(walker.GetSpriteDirectionSuffix(true), "UL");
+    EXPECT_EQ(walker.GetSpriteDirectionInt(true), 6);
+}
+
+TEST_F(CharTest, ItTurnsAtAnEvenRate)
+{
+    walker.SetLookDirection(Vector3::Forward, true);
+    walker.SetLookDirection({1, 0, 0}, false);
+    RunFrame();
+    EXPECT_TRUE(walker.IsTurning());
+    const float first = Angle(walker.TransformForward(), Vector3::Forward);
+    EXPECT_NEAR(first, 350 * engine::clock.GetFrameTime(), 0.1f);
+    Run(0.3);
+    EXPECT_FALSE(walker.IsTurning());
+    // The sprite itself never turns.
+    EXPECT_EQ(walker.GetTransform().GetEuler(), Vector3());
+}
+
+TEST_F(CharTest, AWalkEndsSoftlyAndNeverBeyondItsTarget)
+{
+    settings->destinationAccuracy = 1;
+    for (const bool run : {false, true})
+    {
+        walker.Teleport({});
+        walker.MoveToPoint({4, 0}, run);
+        float last = 0;
+        while (walker.activePath || walker.charState != CharState::Idle)
+        {
+            RunFrame();
+            ASSERT_GE(PlaceOf(walker).x, last);
+            last = PlaceOf(walker).x;
+        }
+        EXPECT_LE(last, 4);
+        EXPECT_GT(last, 3.89f);
+    }
+}
+
+TEST_F(CharTest, ToGoWhereItStandsEndsTheWayThatItWasOn)
+{
+    walker.MoveAlongPoints({{1, 0}, {1, 1}, {2, 1}}, false);
+    Run(0.9);
+    walker.MoveToPoint(walker.GetTransform().GetPosition());
+    engine::LogCapture log;
+    Run(0.5);
+    EXPECT_FALSE(walker.activePath);
+    EXPECT_EQ(walker.charState, CharState::Idle);
+    EXPECT_TRUE(log.Lines().empty());
+
+    walker.SetPath(nullptr, PathSpeed::Walk);
+    Run(0.1);
+    EXPECT_FALSE(walker.activePath);
+}
+
+TEST_F(CharTest, ItWaitsForTheScriptOfANode)
+{
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{0, 0}, {1, 0}, {2, 0}};
+    path.nodePause = 0.5f;
+    auto& script = Add<Cutscene>("Script");
+    script.actions = {std::make_shared<TestStep>("script", 1)};
+    path.nodeCommands.resize(3);
+    path.nodeCommands[1].cutscene = &script;
+
+    TestStep::log.clear();
+    walker.SetPath(&path);
+    for (int frame = 0; frame < 600 && walker.activePath; ++frame)
+        RunFrame();
+    EXPECT_FALSE(walker.activePath);
+    EXPECT_EQ(TestStep::log, std::vector<std::string>{"script"});
+    EXPECT_GT(PlaceOf(walker).x, 1.6f);
+
+    // Sent elsewhere before the script begins, it doesn't run it.
+    TestStep::log.clear();
+    walker.SetPath(&path, 1, 0);
+    walker.Teleport({1, 0});
+    Run(0.1);
+    walker.MoveToPoint({3, 0});
+    Run(2);
+    EXPECT_TRUE(TestStep::log.empty());
+}
+
+TEST_F(CharTest, TheInterruptedPathGoesOn)
+{
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{0, 0}, {2, 0}, {2, 2}};
+    path.pathType = Vel_PathType::Loop;
+    walker.SetPath(&path, 1, 0);
+    Run(0.3);
+    walker.MoveToPoint({0, 0});
+    walker.Halt();
+    EXPECT_FALSE(walker.GetLastPath()); // a found way isn't kept
+    walker.SetPath(&path, 1, 0);
+    walker.Halt();
+    EXPECT_EQ(walker.GetLastPath(), &path);
+    walker.ResumeLastPath();
+    EXPECT_EQ(walker.activePath, &path);
+    EXPECT_EQ(walker.GetTargetNode(), 1);
+
+    // Only when it is that one
+    auto& other = Add<Paths>("Other");
+    walker.EndPath(&other, false);
+    EXPECT_TRUE(walker.activePath);
+}
+
+TEST_F(CharTest, AHandThatIsNotThereHoldsNothing)
+{
+    engine::SceneObject& lamp = AddObject("Lamp");
+    EXPECT_FALSE(walker.HoldObject(&lamp, 0));
+    walker.attachmentPoints.front().transform = &AddObject("Hand").transform;
+    walker.attachmentPoints.front().transform->Owner().SetParent(&walker.Owner());
+    EXPECT_TRUE(walker.HoldObject(&lamp, 0));
+    EXPECT_EQ(walker.ReleaseHeldObject(0), &lamp);
+    EXPECT_FALSE(lamp.GetParent());
+}
+
+TEST(SpriteDirectionDataTest, TheSectorThatHoldsTheAngleShows)
+{
+    SpriteDirectionData data;
+    struct Case
+    {
+        const char* directions; // down, left, right, up, then the diagonals
+        float angle;
+        const char* suffix;
+    };
+    for (const auto& [directions, angle, suffix] : std::vector<Case>{{"11110000", 45, "D"},
+                                                                     {"11110000", 46, "L"},
+                                                                     {"11110000", 350, "D"},
+                                                                     {"11111111", 30, "DL"},
+                                                                     {"11111111", 330, "DR"},
+                                                                     {"11111111", 350, "D"},
+                                                                     {"00110010", 30, "R"},
+                                                                     {"00110010", 60, "U"},
+                                                                     {"00110010", 230, "UR"},
+                                                                     {"01000000", 200, "L"},
+                                                                     {"00000000", 200, ""}})
+    {
+        data.LoadData(directions);
+        EXPECT_EQ(data.GetDirectionalSuffix(angle), suffix) << directions << " at " << angle;
+        EXPECT_EQ(data.SaveData(), directions);
+    }
+}

@@ -1,0 +1,135 @@
+#include "engine/core/Random.h"
+#include "navigation/NavigationEngine_AStar2D.h"
+#include "tests/navigation/GroundTest.h"
+
+using namespace Vel;
+using engine::Vector2;
+using engine::Vector3;
+using Points = std::vector<Vector3>;
+
+class NavigationTest : public GroundTest
+{
+protected:
+    static Points FindWay(Vector2 from, Vector2 to, const Char* character = nullptr)
+    {
+        return KickStarter::navigationManager()->navigationEngine->GetPointsArray(from, Vector3(to), character);
+    }
+
+    static float LengthOf(Vector2 from, const Points& way)
+    {
+        float length = 0;
+        for (const Vector3& point : way)
+            length += Distance(from, std::exchange(from, Vector2(point)));
+        return length;
+    }
+};
+
+TEST_F(NavigationTest, TheShortestWayLeadsAroundHoles)
+{
+    AddHole(Box({}, 1, 2));
+    Open();
+    EXPECT_EQ(FindWay({-3, 3}, {3, 3}), Points({{3, 3}}));
+    EXPECT_EQ(FindWay({-3, 1}, {3, 1}), Points({{-1, 2}, {1, 2}, {3, 1}}));
+
+    // Along the edge of a hole it is free, also where two of them meet.
+    EXPECT_EQ(FindWay({-3, 2}, {3, 2}), Points({{3, 2}}));
+    AddHole(Box({0, 3.5f}, 1, 1.5f));
+    ground->ResetHoles();
+    EXPECT_EQ(FindWay({-3, 1}, {3, 1}), Points({{-1, -2}, {1, -2}, {3, 1}}));
+
+    // Beside the ground, the nearest place is meant.
+    const Points way = FindWay({-3, 1}, {0, 0.5f});
+    ASSERT_FALSE(way.empty());
+    EXPECT_NEAR(std::abs(way.back().x), 1, 1e-3);
+}
+
+TEST_F(NavigationTest, WhatCannotBeReachedIsTheTargetItself)
+{
+    AddHole(Box({}, 1, 6));
+    Open();
+    engine::LogCapture log;
+    EXPECT_EQ(FindWay({-3, 1}, {3, 1}), Points({{3, 1}}));
+    EXPECT_TRUE(log.Contains("Pathfinding error - cannot build spanning tree from (-3.00, 1.00) to (3.00, 1.00)"));
+
+    Open(Vel_NavigationMethod::AStar2D);
+    EXPECT_TRUE(FindWay({-3, 1}, {3, 1}).empty());
+}
+
+TEST_F(NavigationTest, HolesComeAndGo)
+{
+    NavigationMesh& other = AddGround(Box({0, 20}, 10, 5));
+    other.GetComponent<engine::PolygonCollider>()->SetPathCount(2);
+    other.GetComponent<engine::PolygonCollider>()->SetPath(1, Box({0, 20}, 1, 1));
+    for (const Vel_NavigationMethod method : {Vel_NavigationMethod::PolygonCollider, Vel_NavigationMethod::AStar2D})
+    {
+        Open(method);
+        engine::PolygonCollider& hole = AddPolygon("Hole", Box({}, 1, 2));
+        engine::LogCapture log;
+        ground->AddHole(&hole);
+        EXPECT_TRUE(log.Contains("holes will not be saved because it has no RememberNavMesh2D script"));
+        EXPECT_GT(FindWay({-3, 1}, {3, 1}).size(), 1u);
+
+        // Another area has its own holes.
+        other.AddHole(&AddPolygon("Elsewhere", Box({4, 20}, 1, 1)));
+        EXPECT_GT(FindWay({-3, 1}, {3, 1}).size(), 1u);
+        EXPECT_FALSE(other.IsOnFloor({0, 20}));
+
+        ground->RemoveHole(&hole);
+        EXPECT_EQ(FindWay({-3, 1}, {3, 1}).size(), 1u);
+    }
+}
+
+TEST_F(NavigationTest, OthersAreWalkedAround)
+{
+    ground->characterEvasion = CharacterEvasion::OnlyStationaryCharacters;
+    NPC& walker = AddCharacter({-3, 0}, 0.5f);
+    NPC& other = AddCharacter({0, 0.1f}, 1);
+    for (const Vel_NavigationMethod method : {Vel_NavigationMethod::PolygonCollider, Vel_NavigationMethod::AStar2D})
+    {
+        Open(method);
+        const Points way = FindWay({-3, 0}, {3, 0}, &walker);
+        ASSERT_GT(way.size(), 1u);
+        EXPECT_LT(LengthOf({-3, 0}, way), 6.8f);
+
+        other.charState = CharState::Move;
+        EXPECT_EQ(FindWay({-3, 0}, {3, 0}, &walker).size(), 1u);
+        other.charState = CharState::Idle;
+    }
+}
+
+TEST_F(NavigationTest, CoarseGroundIsNoTrap)
+{
+    ground->accuracy = 2;
+    AddHole(Box({}, 1, 2));
+    Open();
+    EXPECT_EQ(FindWay({-3, 1}, {3, 1}).size(), 3u);
+    Open(Vel_NavigationMethod::AStar2D);
+    EXPECT_GT(FindWay({-3, 1}, {3, 1}).size(), 1u);
+}
+
+TEST_F(NavigationTest, AGridSeesThinFences)
+{
+    // One cell wide and two high, with the ends of the line right beside it
+    engine::PolygonCollider& area = AddPolygon("Grid", Box({1.5f, 1.5f}, 1.5f, 1.5f));
+    area.SetPathCount(2);
+    area.SetPath(1, Box({1.5f, 0.5f}, 0.5f, 1.5f));
+    AStar2D::Grid2D grid(area, 1, 1);
+    EXPECT_FALSE(AStar2D::Pathfinding::PathIsClear(grid, grid.GridToNode(0, 0), grid.GridToNode(2, 1)));
+    EXPECT_FALSE(AStar2D::Pathfinding::PathIsClear(grid, grid.GridToNode(2, 0), grid.GridToNode(0, 0)));
+    EXPECT_TRUE(AStar2D::Pathfinding::PathIsClear(grid, grid.GridToNode(0, 2), grid.GridToNode(2, 2)));
+    AStar2D::Pathfinding pathfinding;
+    EXPECT_GT(pathfinding.FindPath({0.5f, 0.5f}, {2.5f, 0.5f}, grid).size(), 2u);
+}
+
+TEST_F(NavigationTest, APlaceNearbyIsOnTheGround)
+{
+    AddHole(Box({}, 1, 2));
+    NavigationEngine& engine = Open();
+    for (int index = 0; index < 100; ++index)
+    {
+        const Vector3 near = engine.GetPointNear({9, 4}, 1, 3);
+        const Vector2 place(near);
+        EXPECT_LT(Distance(ground->PolygonCollider2Ds().front()->ClosestPoint(place), place), 0.07f);
+        EXPECT_LE(Distance(near, {9, 4}), 3.001f);
+    }
+}

@@ -1,0 +1,143 @@
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/math/Numbers.h"
+#include "tests/navigation/GroundTest.h"
+#include <cstdlib>
+#include <numbers>
+
+using namespace Vel;
+using engine::Vector2;
+using engine::Vector3;
+
+/// Characters walk between random places of random grounds, with holes and others in the way, at an uneven frame rate.
+/// Every step is checked. WALKS sets how many grounds are tried, and WALK the only one.
+class RandomWalkTest : public GroundTest, public testing::WithParamInterface<Vel_NavigationMethod>
+{
+protected:
+    engine::Random random;
+    std::vector<engine::Ref<NPC>> others;
+
+    bool IsGrid() const { return GetParam() == Vel_NavigationMethod::AStar2D; }
+    /// How far a way may lie beyond the edge: a little, or half a cell.
+    float Slack() const { return IsGrid() ? 0.08f : 0.025f; }
+
+    /// Uneven, around the center.
+    Outline MakeOutline(Vector2 center, float minRadius, float maxRadius, int corners)
+    {
+        Outline outline;
+        for (int corner = 0; corner < corners; ++corner)
+        {
+            const float angle = 2 * std::numbers::pi_v<float> * corner / corners;
+            outline.push_back(center + Vector2(std::cos(angle), std::sin(angle)) * random.Range(minRadius, maxRadius));
+        }
+        return outline;
+    }
+
+    Vector2 AnyPlace(float radius = 8) { return {random.Range(-radius, radius), random.Range(-radius, radius)}; }
+
+    /// With room around it.
+    Vector2 PlaceOnFloor()
+    {
+        for (;;)
+        {
+            const Vector2 place = AnyPlace();
+            bool hasRoom = true;
+            for (const Vector2 side : {Vector2(0.2f, 0), Vector2(-0.2f, 0), Vector2(0, 0.2f), Vector2(0, -0.2f)})
+                hasRoom = hasRoom && ground->IsOnFloor(place + side);
+            if (hasRoom) return place;
+        }
+    }
+
+    void MakeScene(int seed)
+    {
+        random.Seed(seed);
+        OpenScene("Empty");
+        others.clear();
+        ground = &AddGround(MakeOutline({}, 4, 9, random.Range(5, 16)));
+        ground->characterEvasion = CharacterEvasion::OnlyStationaryCharacters;
+        ground->characterEvasionPoints = static_cast<CharacterEvasionPoints>(random.Range(0, 3));
+        for (int hole = random.Range(0, 8); hole > 0; --hole)
+            AddHole(MakeOutline(AnyPlace(5), 0.3f, 1.5f, random.Range(3, 9)));
+        Open(GetParam());
+        for (int other = random.Range(0, 4); other > 0; --other)
+            others.emplace_back(&AddCharacter(PlaceOnFloor(), 0.4f));
+    }
+
+    float DistanceFromFloor(Vector2 place) const
+    {
+        const engine::PolygonCollider& polygon = *ground->PolygonCollider2Ds().front();
+        return Distance(polygon.ClosestPoint(place), place);
+    }
+
+    void RunUnevenFrame()
+    {
+        const double time = random.Value() < 0.05f ? 0.25 : random.Range(1 / 144.0f, 1 / 25.0f);
+        application->RunFrame(time);
+    }
+
+    void Walk(NPC& walker);
+};
+
+void RandomWalkTest::Walk(NPC& walker)
+{
+    const Vector2 start = PlaceOf(walker);
+    const Vector2 target = random.Value() < 0.2f ? AnyPlace() : PlaceOnFloor();
+    const bool run = random.Value() < 0.3f;
+    engine::LogCapture log;
+    walker.MoveToPoint(target, run, true);
+    if (log.Contains("cannot build spanning tree")) return walker.EndPath();
+
+    SCOPED_TRACE(testing::Message() << "from " << start.x << ", " << start.y << " to " << target.x << ", " << target.y);
+    const std::vector<Vector3> nodes = walker.activePath ? walker.activePath->nodes : std::vector<Vector3>();
+    const float length = walker.activePath ? walker.activePath->GetTotalLength() : 0;
+    const double end = engine::clock.GetTime() + length / walker.walkSpeedScale + 3;
+    const float topSpeed = run ? walker.runSpeedScale : walker.walkSpeedScale;
+
+    float speed = 0;
+    while (walker.activePath || walker.charState != CharState::Idle)
+    {
+        const Vector2 before = PlaceOf(walker);
+        RunUnevenFrame();
+        const Vector2 now = PlaceOf(walker);
+        const float time = engine::clock.GetFrameTime();
+        const float step = Distance(before, now);
+        ASSERT_LT(engine::clock.GetTime(), end) << "stuck at " << now.x << ", " << now.y;
+        ASSERT_LE(DistanceFromFloor(now), Slack()) << "off the floor at " << now.x << ", " << now.y;
+        ASSERT_LE(step, topSpeed * time * 1.01f + 1e-4f) << "leaps at " << now.x << ", " << now.y;
+
+        // Once it is on its way it keeps its pace; only at a corner the straight line is shorter than the way.
+        const bool isAtCorner = std::ranges::any_of(nodes, [&](const Vector3& node)
+                                                    { return Distance(Vector2(node), now) < step + topSpeed * time; });
+        const float lastSpeed = std::exchange(speed, step / time);
+        const bool isNearEnd = !nodes.empty() && Distance(Vector2(nodes.back()), now) < 1 + 2 * topSpeed * time;
+        if (walker.activePath && !isAtCorner && !isNearEnd)
+            ASSERT_GT(speed, lastSpeed * 0.95f) << "falters at " << now.x << ", " << now.y;
+    }
+    // It stops at once when the feet do, and where it was sent to.
+    const Vector2 stop = PlaceOf(walker);
+    RunUnevenFrame();
+    EXPECT_EQ(PlaceOf(walker), stop) << "slides";
+    if (!nodes.empty()) EXPECT_LT(Distance(Vector2(nodes.back()), stop), 0.32f);
+}
+
+TEST_P(RandomWalkTest, NobodyGetsStuckOrLeavesTheFloor)
+{
+    settings->verticalReductionFactor = 1;
+    const char* only = std::getenv("WALK");
+    const char* count = std::getenv("WALKS");
+    const int first = only ? std::atoi(only) : 1;
+    const int last = only ? first : count ? std::atoi(count) : 12;
+    for (int seed = first; seed <= last; ++seed)
+    {
+        SCOPED_TRACE("ground " + std::to_string(seed));
+        MakeScene(seed);
+        NPC& walker = AddCharacter(PlaceOnFloor(), 0.4f);
+        for (int walk = 0; walk < 4 && !HasFatalFailure(); ++walk)
+            Walk(walker);
+        if (HasFailure()) return;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Navigation, RandomWalkTest,
+                         testing::Values(Vel_NavigationMethod::PolygonCollider, Vel_NavigationMethod::AStar2D),
+                         [](const auto& info) { return std::string(engine::NameOf(info.param)); });
