@@ -3,7 +3,7 @@
 #include "scripting/CharDirection.h"
 #include "scripting/Cutscene.h"
 #include "tests/navigation/GroundTest.h"
-#include "tests/scripting/TestStep.h"
+#include "tests/support/TestStep.h"
 
 using namespace Vel;
 using engine::Vector2;
