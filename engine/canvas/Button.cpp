@@ -15,9 +15,12 @@ void Button::Click()
 {
     if (!CanBeUsed()) return;
 
-    // A click may change the list, or destroy the button.
+    // A click may change the lists, or destroy the button.
+    const std::vector<Reaction> others = reactions;
     const std::vector<DesignerCall> calls = onClick;
     clicked();
+    for (const Reaction& reaction : others)
+        reaction();
     for (const DesignerCall& call : calls)
         call.Run();
 }

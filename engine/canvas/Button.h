@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/canvas/Selectable.h"
 #include "engine/core/Event.h"
+#include "engine/core/Reaction.h"
 #include "engine/scene/DesignerCall.h"
 
 namespace engine
@@ -14,6 +15,8 @@ class Button : public Selectable, public PointerClickHandler, public SubmitHandl
 
 public:
     Event<void()> clicked;
+    /// Like `clicked`, for those that must carry something with them. They come after it.
+    std::vector<Reaction> reactions;
     std::vector<DesignerCall> onClick; ///< the designer's own, after all others
 
     /// As the player would. Does nothing while it can't be used.

@@ -64,6 +64,12 @@ float Canvas::GetScaleFactor() const
     return scaler && mode != CanvasMode::World ? scaler->GetScale() : 1;
 }
 
+bool Canvas::IsWithinAnother() const
+{
+    const SceneObject* parent = Owner().GetParent();
+    return parent && parent->GetComponentInParents<Canvas>();
+}
+
 // --- Layout ---
 
 void Canvas::Arrange()
@@ -79,8 +85,7 @@ void Canvas::Arrange()
 
 void Canvas::FitScreen()
 {
-    const bool isWithin = Owner().GetParent() && Owner().GetParent()->GetComponentInParents<Canvas>();
-    if (mode == CanvasMode::World || isWithin) return;
+    if (mode == CanvasMode::World || IsWithinAnother()) return;
 
     const float scale = GetScaleFactor();
     if (scale <= 0) return;
@@ -117,11 +122,19 @@ void Canvas::FitScreen()
 const std::vector<Canvas::Element>& Canvas::FindElements() const
 {
     elements.clear();
+    fronts.clear();
     Collect(Owner(), {nullptr, 1, takesPointer, GetScreenRect()});
+    while (!fronts.empty())
+    {
+        const auto next = std::ranges::min_element(fronts, {}, &Front::order);
+        const Front front = *next;
+        fronts.erase(next);
+        Collect(*front.object, front.around, true);
+    }
     return elements;
 }
 
-void Canvas::Collect(const SceneObject& object, Element around) const
+void Canvas::Collect(const SceneObject& object, Element around, bool isFront) const
 {
     if (!object.IsActive()) return;
 
@@ -129,12 +142,18 @@ void Canvas::Collect(const SceneObject& object, Element around) const
     bool clipsChildren = false;
     for (const auto& component : object.GetComponents())
     {
-        if (!component->IsActiveAndEnabled())
+        if (const auto* canvas = Cast<Canvas>(component.get()); canvas && canvas != this)
         {
-            // A canvas within this one is only a part that can be switched off.
-            if (Cast<Canvas>(component.get())) return;
-            continue;
+            if (!canvas->IsActiveAndEnabled()) return;
+            if (canvas->order > 0 && !isFront)
+            {
+                // Nothing around it cuts it off.
+                around.clip = GetScreenRect();
+                fronts.push_back({&object, canvas->order, around});
+                return;
+            }
         }
+        if (!component->IsActiveAndEnabled()) continue;
         if (auto* found = Cast<Graphic>(component.get())) graphic = found;
         else if (const auto* group = Cast<CanvasGroup>(component.get()))
         {

@@ -42,6 +42,10 @@ public:
     /// Screen pixels in one unit.
     float GetScaleFactor() const;
 
+    /// Then it is only a part of the other, which can be switched off, and lies in front of the rest with an order
+    /// above 0.
+    bool IsWithinAnother() const;
+
     /// Makes it fit the screen, and lays out everything on it. Done before every frame is drawn, and when it is
     /// enabled.
     void Arrange();
@@ -67,10 +71,19 @@ protected:
     void OnEnabled() override;
 
 private:
+    /// A canvas within this one that lies in front.
+    struct Front
+    {
+        const SceneObject* object;
+        int order;
+        Element around;
+    };
+
     mutable std::vector<Element> elements; ///< kept for its memory
+    mutable std::vector<Front> fronts;
 
     void FitScreen();
-    void Collect(const SceneObject& object, Element around) const;
+    void Collect(const SceneObject& object, Element around, bool isFront = false) const;
     void Draw(CanvasPainter painter) const;
 };
 

@@ -18,11 +18,7 @@ std::vector<Canvas*> Canvases::FindShown() const
     std::vector<Canvas*> shown;
     for (const Ref<Canvas>& canvas : known)
     {
-        if (!canvas || !canvas->IsActiveAndEnabled()) continue;
-
-        const SceneObject* parent = canvas->Owner().GetParent();
-        const bool isWithin = parent && parent->GetComponentInParents<Canvas>();
-        if (!isWithin) shown.push_back(canvas);
+        if (canvas && canvas->IsActiveAndEnabled() && !canvas->IsWithinAnother()) shown.push_back(canvas);
     }
     std::ranges::stable_sort(shown, {}, &Canvas::order);
     return shown;

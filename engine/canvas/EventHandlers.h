@@ -43,6 +43,8 @@ struct PointerClickHandler
 struct DragHandler
 {
     virtual void OnDrag(PointerEvent& event) = 0;
+    /// Once, when the pointer is released after that.
+    virtual void OnDragEnd(PointerEvent& /*event*/) {}
 };
 
 struct ScrollHandler

@@ -1,5 +1,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/CanvasPainter.h"
+#include "engine/graphics/Plate.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Overlap.h"
@@ -13,6 +14,17 @@ namespace
 {
 
 constexpr float pixelsPerUnit = 100; ///< of a sprite that is shown with a unit for each pixel
+
+constexpr Rect whole = {0, 0, 1, 1}; ///< of a texture
+
+/// Its quarters are round corners.
+const Texture& GetDisc()
+{
+    constexpr int side = 128;
+    static Texture disc;
+    if (disc.GetWidth() == 0) disc.SetPicture(DrawPlate(side, side / 2, Color::White, Color::White));
+    return disc;
+}
 
 /// The part of the place that is filled.
 Rect Fill(const Rect& place, FillFrom from, float amount)
@@ -48,19 +60,27 @@ void Image::SetNativeSize()
 
 void Image::Draw(const CanvasPainter& painter) const
 {
-    const Sprite* shown = stateSprite ? stateSprite : sprite;
     const Rect place = GetRectTransform().GetRect();
     const Rect filled = Fill(place, fillFrom, fillAmount);
+    const Sprite* shown = stateSprite ? stateSprite : sprite;
     const Texture* texture = shown ? shown->texture.Get() : nullptr;
-    const Rect part = texture ? shown->GetTexturePart() : Rect{0, 0, 1, 1};
-    if (!texture || border <= 0) return DrawWithin(painter, filled, texture, place, part, color);
+    if (border <= 0)
+        return DrawWithin(painter, filled, texture, place, texture ? shown->GetTexturePart() : whole, color);
 
     // Nine fields; the edges shrink where there is no room for them.
-    const Vector2 pixels = shown->GetPixelRect().Size();
-    const float unit = pixelsPerUnit / shown->pixelsPerUnit;
-    const float edge = std::min({border * unit, place.width / 2, place.height / 2});
-    const Vector2 partEdge(std::min(border / pixels.x, 0.5f) * part.width,
-                           std::min(border / pixels.y, 0.5f) * part.height);
+    float edge = border;
+    Rect part = whole;
+    Vector2 partEdge(0.5f, 0.5f);
+    if (texture)
+    {
+        const Vector2 pixels = shown->GetPixelRect().Size();
+        edge *= pixelsPerUnit / shown->pixelsPerUnit;
+        part = shown->GetTexturePart();
+        partEdge = part.Size() * Vector2(std::min(border / pixels.x, 0.5f), std::min(border / pixels.y, 0.5f));
+    }
+    else texture = &GetDisc();
+    edge = std::min({edge, place.width / 2, place.height / 2});
+
     const std::array<float, 4> xs = {place.XMin(), place.XMin() + edge, place.XMax() - edge, place.XMax()};
     const std::array<float, 4> ys = {place.YMax(), place.YMax() - edge, place.YMin() + edge, place.YMin()};
     const std::array<float, 4> us = {part.XMin(), part.XMin() + partEdge.x, part.XMax() - partEdge.x, part.XMax()};

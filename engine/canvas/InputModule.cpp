@@ -60,9 +60,9 @@ void InputModule::OnDisabled()
     // Nothing stays pressed or lit up that will hear no more. One of the pointers may be what disables this.
     for (auto& [id, pointer] : pointers)
     {
-        PointerEvent last = std::exchange(pointer, {}).event;
-        Send(last.pressed, &PointerUpHandler::OnPointerUp, last);
-        Hover(last, nullptr);
+        Pointer last = std::exchange(pointer, {});
+        EndPress(last);
+        Hover(last.event, nullptr);
     }
 }
 
@@ -258,13 +258,18 @@ void InputModule::Drag(Pointer& pointer)
 void InputModule::Release(Pointer& pointer)
 {
     // The handlers may disable this module, which forgets all pointers.
-    PointerEvent event = pointer.event;
-    SceneObject* clicked = pointer.clicked;
+    Pointer last = pointer;
     pointer.event.pressed = pointer.event.dragged = pointer.clicked = nullptr;
 
-    Send(event.pressed, &PointerUpHandler::OnPointerUp, event);
-    const bool isClick = clicked && clicked == FindHandler<PointerClickHandler>(event.over);
-    if (isClick) Send(clicked, &PointerClickHandler::OnPointerClick, event);
+    EndPress(last);
+    const bool isClick = last.clicked && last.clicked.Get() == FindHandler<PointerClickHandler>(last.event.over);
+    if (isClick) Send(last.clicked, &PointerClickHandler::OnPointerClick, last.event);
+}
+
+void InputModule::EndPress(Pointer& pointer)
+{
+    Send(pointer.event.pressed, &PointerUpHandler::OnPointerUp, pointer.event);
+    if (pointer.hasMoved) Send(pointer.event.dragged, &DragHandler::OnDragEnd, pointer.event);
 }
 
 } // namespace engine

@@ -74,6 +74,7 @@ private:
     void Press(Pointer& pointer, const Ref<Camera>& camera);
     void Drag(Pointer& pointer);
     void Release(Pointer& pointer);
+    static void EndPress(Pointer& pointer);
 };
 
 } // namespace engine

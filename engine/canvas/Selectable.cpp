@@ -1,5 +1,6 @@
 #include "engine/canvas/Selectable.h"
 #include "engine/animation/Animator.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Image.h"
@@ -85,7 +86,9 @@ void Selectable::OnMove(Vector2 direction)
         return Vector2(transform.ToWorld({middle.x, middle.y, 0}));
     };
 
-    // Near, and not far to the side
+    // Near, and not far to the side. An open list keeps the selection.
+    const Canvas* canvas = Owner().GetComponentInParents<Canvas>();
+    const bool staysWithin = canvas && canvas->IsWithinAnother();
     const Vector2 from = middleOf(*this);
     Selectable* next = nullptr;
     float best = 0;
@@ -93,7 +96,8 @@ void Selectable::OnMove(Vector2 direction)
     {
         const Vector2 way = middleOf(*control) - from;
         const float along = Dot(way, direction);
-        if (control == this || along <= 0 || !control->CanBeUsed()) continue;
+        const bool canFollow = !staysWithin || control->Owner().GetComponentInParents<Canvas>() == canvas;
+        if (control == this || along <= 0 || !canFollow || !control->CanBeUsed()) continue;
 
         const float score = along / way.LengthSquared();
         if (score <= best) continue;

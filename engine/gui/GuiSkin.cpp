@@ -1,8 +1,8 @@
 #include "engine/gui/GuiSkin.h"
+#include "engine/graphics/Plate.h"
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
-#include <cmath>
 
 REGISTER_TYPE(engine::GuiSkin)
 
@@ -12,32 +12,13 @@ namespace engine
 namespace
 {
 
-constexpr int panelSide = 24;
 constexpr float panelBorder = 10;
 
-/// A plate with round corners and a thin rim.
 Texture& CreatePanel(const char* name, const Color& fill, const Color& rim, float radius)
 {
-    constexpr float half = panelSide / 2.0f;
-    std::vector<std::uint8_t> pixels;
-    pixels.reserve(panelSide * panelSide * 4);
-    for (int y = 0; y < panelSide; y++)
-    {
-        for (int x = 0; x < panelSide; x++)
-        {
-            // How far the pixel's middle lies within the edge
-            const Vector2 toCorner(std::max(std::abs(x + 0.5f - half) - half + radius, 0.0f),
-                                   std::max(std::abs(y + 0.5f - half) - half + radius, 0.0f));
-            const float depth = radius - toCorner.Length();
-            const Color color = Lerp(rim, fill, std::clamp(depth - 0.5f, 0.0f, 1.0f));
-            const float alpha = color.a * std::clamp(depth + 0.5f, 0.0f, 1.0f);
-            for (const float part : {color.r, color.g, color.b, alpha})
-                pixels.push_back(static_cast<std::uint8_t>(std::lround(part * 255)));
-        }
-    }
-
+    constexpr int side = 24;
     auto& texture = resources.Create<Texture>(name);
-    texture.SetPixels(panelSide, panelSide, std::move(pixels));
+    texture.SetPicture(DrawPlate(side, radius, fill, rim));
     return texture;
 }
 

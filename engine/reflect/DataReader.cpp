@@ -34,6 +34,17 @@ std::string Describe(const Json& data)
     return text.size() <= longestQuote ? text : std::string(data.type_name());
 }
 
+/// A short name needs to be unique only among the types that would do.
+const Type* FindKind(std::string_view name, const Type& base)
+{
+    const Type* type = Type::Find(name);
+    if (type && type->IsA(base)) return type;
+
+    const std::vector<const Type*> kinds = Type::AllOf(base);
+    const auto isNamed = [name](const Type* kind) { return kind->GetShortName() == name; };
+    return std::ranges::count_if(kinds, isNamed) == 1 ? *std::ranges::find_if(kinds, isNamed) : nullptr;
+}
+
 template <class T>
 void Store(void* value, T number)
 {
@@ -183,7 +194,7 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
     const bool isOwnField = declared.FindField("type"); // which then can't name a class
     const auto named = isOwnField ? data.end() : data.find("type");
     const Type* actual = named == data.end()  ? &declared
-                         : named->is_string() ? Type::Find(named->get_ref<const std::string&>())
+                         : named->is_string() ? FindKind(named->get_ref<const std::string&>(), declared)
                                               : nullptr;
     if (!actual || !actual->IsA(declared) || !actual->CanCreate())
     {
@@ -312,7 +323,7 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
         const Place here(*this, "components[" + std::to_string(index) + "]");
         const auto named = data[index].is_object() ? data[index].find("type") : data[index].end();
         const bool isNamed = data[index].is_object() && named != data[index].end() && named->is_string();
-        const Type* type = isNamed ? Type::Find(named->get_ref<const std::string&>()) : nullptr;
+        const Type* type = isNamed ? FindKind(named->get_ref<const std::string&>(), Component::StaticType()) : nullptr;
         if (!type || !type->IsA(Component::StaticType()) || !type->CanCreate())
         {
             Report(isNamed ? "there is no component of the type " + Describe(*named) : "a component needs its 'type'");
@@ -379,7 +390,7 @@ Object* DataReader::Resolve(const std::string& id, const Type& type)
     // "door:Hotspot" names one of several components that would do.
     const std::size_t colon = objects.contains(id) ? std::string::npos : id.rfind(':');
     const std::string objectId = id.substr(0, colon);
-    const Type* wanted = colon == std::string::npos ? &type : Type::Find(std::string_view(id).substr(colon + 1));
+    const Type* wanted = colon == std::string::npos ? &type : FindKind(std::string_view(id).substr(colon + 1), type);
     if (!wanted || !wanted->IsA(type)) return nullptr;
 
     const auto found = objects.find(objectId);

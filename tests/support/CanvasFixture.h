@@ -34,7 +34,8 @@ protected:
         auto& rect = object.AddComponent<engine::RectTransform>();
         rect.SetSize(size);
         rect.SetAnchoredPosition(place);
-        return object.AddComponent<T>();
+        if constexpr (std::is_same_v<T, engine::RectTransform>) return rect;
+        else return object.AddComponent<T>();
     }
     using SceneTest::Add;
 

@@ -86,6 +86,18 @@ class DataTest : public SceneTest
 
 } // namespace
 
+namespace Kitchen
+{
+
+/// No component, so "Machine" means the other one where a component is wanted.
+class Machine : public Object
+{
+    REFLECT(Machine, Object)
+};
+
+} // namespace Kitchen
+
+REGISTER_TYPE(Kitchen::Machine)
 REGISTER_TYPE(Gear)
 REGISTER_TYPE(Note)
 REGISTER_TYPE(Letter)

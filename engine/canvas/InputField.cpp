@@ -1,0 +1,174 @@
+#include "engine/canvas/InputField.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/canvas/Label.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/graphics/TextCache.h"
+#include "engine/gui/Gui.h"
+#include "engine/input/Input.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+#include <cmath>
+
+REGISTER_TYPE(engine::InputField)
+REGISTER_TYPE(engine::RichInputField)
+
+namespace engine
+{
+namespace
+{
+
+/// Nothing that is typed works as a tag: something invisible without a width parts the bracket from its word.
+std::string WithoutTags(std::string_view typed)
+{
+    return ReplaceAll(typed, "<", "<\u2060");
+}
+
+} // namespace
+
+void InputField::OnEnabled()
+{
+    Selectable::OnEnabled();
+    SetTextSilently(text);
+}
+
+void InputField::OnDisabled()
+{
+    Selectable::OnDisabled();
+    if (IsSelected()) input.screenKeyboard.Close();
+}
+
+void InputField::SetText(const std::string& newText)
+{
+    if (newText == text) return;
+
+    SetTextSilently(newText);
+    changed(text);
+}
+
+void InputField::SetTextSilently(const std::string& newText)
+{
+    const bool wasAtEnd = place >= text.size();
+    text = newText;
+    place = wasAtEnd ? text.size() : std::min(place, text.size());
+    ShowText();
+}
+
+// --- Typing ---
+
+void InputField::OnPointerDown(PointerEvent& event)
+{
+    Selectable::OnPointerDown(event);
+    place = text.size();
+}
+
+void InputField::OnSelect()
+{
+    place = text.size();
+    const int limit = characterLimit > 0 ? characterLimit : std::numeric_limits<int>::max();
+    if (CanBeUsed()) input.screenKeyboard.Open(text, limit, onlyDigits);
+}
+
+void InputField::OnDeselect()
+{
+    input.screenKeyboard.Close();
+}
+
+void InputField::OnGui()
+{
+    const GuiEvent& event = gui.GetEvent();
+    const bool isTyped = event.kind == GuiEventKind::KeyDown && !input.screenKeyboard.isAvailable;
+    if (!isTyped || !IsSelected() || !CanBeUsed()) return;
+
+    if (event.character != 0) Type(event.character);
+    else Press(event.key);
+}
+
+void InputField::Type(char32_t character)
+{
+    const bool isFull = characterLimit > 0 && CountCodePoints(text) >= static_cast<std::size_t>(characterLimit);
+    const bool isDigit = character >= U'0' && character <= U'9';
+    if (isFull || character < U' ' || character == 0x7F || (onlyDigits && !isDigit)) return;
+
+    std::string typed;
+    AppendCodePoint(typed, character);
+    std::string newText = text;
+    newText.insert(place, typed);
+    place += typed.size();
+    SetText(newText);
+}
+
+void InputField::Press(std::string_view key)
+{
+    const auto erase = [this](std::size_t from, std::size_t to)
+    {
+        std::string newText = text;
+        newText.erase(from, to - from);
+        place = from;
+        SetText(newText);
+    };
+    if (key == "Backspace") erase(FindPrevious(place), place);
+    else if (key == "Delete") erase(place, FindNext(place));
+    else if (key == "Left") place = FindPrevious(place);
+    else if (key == "Right") place = FindNext(place);
+    else if (key == "Home") place = 0;
+    else if (key == "End") place = text.size();
+    else if (key == "Up") OnMove(Vector2::Up);
+    else if (key == "Down" || key == "Tab") OnMove(-Vector2::Up);
+    else if (key == "Escape") EventSystem::GetCurrent()->SetSelected(nullptr);
+    else if (key == "Return" || key == "KeypadEnter") submitted(text);
+}
+
+std::size_t InputField::FindNext(std::size_t from) const
+{
+    if (from < text.size()) NextCodePoint(text, from);
+    return from;
+}
+
+std::size_t InputField::FindPrevious(std::size_t from) const
+{
+    std::size_t previous = 0;
+    for (std::size_t next = 0; next < from; NextCodePoint(text, next))
+        previous = next;
+    return previous;
+}
+
+// --- Looks ---
+
+void InputField::OnLateFrame()
+{
+    Selectable::OnLateFrame();
+    if (!IsSelected())
+    {
+        if (caret) caret->Owner().SetActive(false);
+        return;
+    }
+    if (input.screenKeyboard.isAvailable)
+    {
+        SetText(input.screenKeyboard.GetText());
+        if (!input.screenKeyboard.IsOpen())
+        {
+            EventSystem::GetCurrent()->SetSelected(nullptr);
+            return submitted(text);
+        }
+    }
+    ShowText();
+}
+
+void InputField::ShowText()
+{
+    if (label) label->text = WithoutTags(text);
+    if (hint) hint->SetEnabled(text.empty());
+    if (!label || !caret) return;
+
+    // It blinks at its place, and the text moves aside when that would lie outside.
+    const bool isSeen = IsSelected() && CanBeUsed() && std::fmod(clock.GetRealTime(), 1.0) < 0.6;
+    caret->Owner().SetActive(isSeen);
+    const std::string before = WithoutTags(text.substr(0, place));
+    const float width = before.empty() ? 0 : textCache.Measure(before, label->style).x;
+    caret->SetAnchoredPosition({width, 0});
+    RectTransform& area = label->GetRectTransform();
+    area.SetAnchoredPosition({std::min(area.GetSize().x - width, 0.0f), area.GetAnchoredPosition().y});
+}
+
+} // namespace engine

@@ -1,0 +1,207 @@
+#include "engine/canvas/Controls.h"
+#include "engine/canvas/Dropdown.h"
+#include "engine/canvas/InputField.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/ScrollArea.h"
+#include "engine/canvas/Slider.h"
+#include "engine/canvas/Toggle.h"
+#include "engine/reflect/Register.h"
+#include "tests/support/CanvasFixture.h"
+
+using namespace engine;
+
+namespace
+{
+
+/// Writes down what the controls tell.
+class Notes : public Component
+{
+    REFLECT(Notes, Component)
+
+public:
+    std::vector<std::string> all;
+
+    void OnToggle(bool isOn) { all.push_back(isOn ? "on" : "off"); }
+    void OnValue(float value) { all.push_back(std::to_string(static_cast<int>(std::lround(value * 100)))); }
+    void OnOption(int option) { all.push_back("option " + std::to_string(option)); }
+    void OnText(const std::string& text) { all.push_back(text); }
+    void OnSubmit(const std::string& text) { all.push_back(text + "!"); }
+
+    std::vector<std::string> Take() { return std::exchange(all, {}); }
+};
+
+} // namespace
+
+REGISTER_TYPE(Notes)
+
+class ControlsTest : public CanvasFixture
+{
+protected:
+    using List = std::vector<std::string>;
+
+    Notes& notes = Add<Notes>();
+    SceneObject& root = canvas.Owner();
+};
+
+TEST_F(ControlsTest, AToggleIsSwitchedByTaps)
+{
+    Toggle& toggle = Controls::AddToggle(root, {0, 0}, {200, 40}, "Subtitles");
+    toggle.changed.Add(&notes, &Notes::OnToggle);
+
+    Tap(toggle);
+    EXPECT_TRUE(toggle.IsOn());
+    EXPECT_TRUE(toggle.mark->IsEnabled());
+    Tap(toggle);
+    EXPECT_EQ(notes.Take(), List({"on", "off"}));
+
+    toggle.SetOnSilently(true);
+    toggle.SetOn(true);
+    EXPECT_TRUE(toggle.mark->IsEnabled());
+    toggle.isInteractable = false;
+    Tap(toggle);
+    EXPECT_TRUE(toggle.IsOn());
+    EXPECT_EQ(notes.Take(), List());
+}
+
+TEST_F(ControlsTest, ASliderFollowsTheFinger)
+{
+    Slider& slider = Controls::AddSlider(root, {0, 0}, {226, 30});
+    slider.changed.Add(&notes, &Notes::OnValue);
+    const Vector2 middle = ScreenPlaceOf(slider);
+
+    Touch(TouchPhase::Began, middle);
+    Touch(TouchPhase::Moved, middle + Vector2(50, 80));
+    Touch(TouchPhase::Moved, middle + Vector2(500, 0));
+    Touch(TouchPhase::Ended, middle + Vector2(500, 0));
+    EXPECT_EQ(notes.Take(), List({"50", "75", "100"}));
+    EXPECT_EQ(ScreenPlaceOf(*slider.handle), middle + Vector2(100, 0));
+
+    slider.SetValueSilently(0.25f);
+    slider.SetLimits(0, 0.1f);
+    EXPECT_EQ(slider.GetValue(), 0.1f);
+    EXPECT_EQ(notes.Take(), List());
+    slider.SetValue(-1);
+    slider.SetValue(-2);
+    EXPECT_EQ(notes.Take(), List({"0"}));
+}
+
+TEST_F(ControlsTest, ADropdownOffersItsOptions)
+{
+    Dropdown& dropdown = Controls::AddDropdown(root, {0, 0}, {200, 40}, {"Low", "Middle", "High"});
+    dropdown.changed.Add(&notes, &Notes::OnOption);
+    // Added later, so it would lie in front of the list.
+    Button& below = Controls::AddButton(root, {0, -100}, {400, 200}, "Below");
+    const Vector2 place = ScreenPlaceOf(dropdown);
+
+    Tap(dropdown);
+    ASSERT_TRUE(dropdown.IsOpen());
+    Tap(place - Vector2(0, 44 + 2 * 40));
+    EXPECT_FALSE(dropdown.IsOpen());
+    EXPECT_EQ(dropdown.GetValue(), 2);
+    EXPECT_EQ(dropdown.caption->text, "High");
+    EXPECT_FALSE(below.IsSelected());
+
+    Tap(dropdown);
+    Tap(below);
+    Tap(dropdown);
+    Tap({20, 20});
+    EXPECT_FALSE(dropdown.IsOpen()) << "a tap beside the list closes it";
+    EXPECT_EQ(notes.Take(), List({"option 2", "option 1"}));
+
+    // With the keys
+    dropdown.Select();
+    Press(Control::Return);
+    ASSERT_TRUE(dropdown.IsOpen());
+    Press(Control::Down);
+    Press(Control::Down);
+    Press(Control::Return);
+    EXPECT_EQ(notes.Take(), List({"option 2"}));
+    Press(Control::Return);
+    Press(Control::Escape);
+    EXPECT_FALSE(dropdown.IsOpen());
+
+    dropdown.SetValueSilently(0);
+    dropdown.options = {"A", "B"};
+    dropdown.Refresh();
+    EXPECT_EQ(dropdown.caption->text, "A");
+    EXPECT_EQ(notes.Take(), List());
+}
+
+TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped)
+{
+    InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Name");
+    field.characterLimit = 4;
+    field.changed.Add(&notes, &Notes::OnText);
+    field.submitted.Add(&notes, &Notes::OnSubmit);
+    const auto type = [this](const char* text)
+    {
+        input.Report(TypedText{text});
+        RunFrame();
+    };
+
+    type("x");
+    EXPECT_EQ(field.GetText(), "");
+    Tap(field);
+    type("Zoé");
+    EXPECT_FALSE(field.hint->IsEnabled());
+    Press(Control::Left);
+    type("rest");
+    Press(Control::Backspace);
+    Press(Control::End);
+    Press(Control::Return);
+    EXPECT_EQ(notes.Take(), List({"Z", "Zo", "Zoé", "Zoré", "Zoé", "Zoé!"}));
+
+    Tap({20, 20});
+    type("x");
+    field.SetTextSilently("long before");
+    EXPECT_EQ(notes.Take(), List());
+}
+
+TEST_F(ControlsTest, APhoneShowsItsKeyboardForAnInputField)
+{
+    InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Code");
+    field.onlyDigits = true;
+    field.submitted.Add(&notes, &Notes::OnSubmit);
+    input.screenKeyboard.isAvailable = true;
+
+    Tap(field);
+    EXPECT_TRUE(input.screenKeyboard.IsOpen());
+    input.Report(TypedText{"1a2"});
+    RunFrame();
+    EXPECT_EQ(field.GetText(), "12");
+    Press(Control::Return);
+    EXPECT_EQ(notes.Take(), List({"12!"}));
+    EXPECT_FALSE(field.IsSelected());
+
+    Tap(field);
+    Tap({20, 20});
+    EXPECT_FALSE(input.screenKeyboard.IsOpen());
+    input.screenKeyboard.isAvailable = false;
+}
+
+TEST_F(ControlsTest, AContentIsPushedWithoutPressingWhatItHolds)
+{
+    ScrollArea& area = Controls::AddScrollArea(root, {0, 0}, {200, 200}, 500);
+    Button& button = Controls::AddButton(area.content->Owner(), {0, 200}, {180, 60}, "First");
+    RunFrame();
+    const Vector2 start = ScreenPlaceOf(button);
+    EXPECT_EQ(start, Vector2(640, 410));
+
+    Touch(TouchPhase::Began, start);
+    Touch(TouchPhase::Moved, start + Vector2(0, 50));
+    EXPECT_EQ(ScreenPlaceOf(button), start + Vector2(0, 50));
+    EXPECT_EQ(button.GetState(), SelectableState::Selected) << "it was no tap";
+    Touch(TouchPhase::Moved, start - Vector2(0, 500));
+    Touch(TouchPhase::Ended, start - Vector2(0, 500));
+    Run(1);
+    EXPECT_EQ(ScreenPlaceOf(button), start) << "not beyond its end";
+
+    // What lies outside of the window can't be tapped.
+    Button& last = Controls::AddButton(area.content->Owner(), {0, -200}, {180, 60}, "Last");
+    RunFrame();
+    EXPECT_TRUE(EventSystem::Raycast(ScreenPlaceOf(last)).empty());
+    MoveMouse(start);
+    input.Report(ControlChange{Control::WheelDown, 20});
+    RunFrame();
+    EXPECT_EQ(EventSystem::Raycast(ScreenPlaceOf(last)).front().object.Get(), &last.Owner());
+}
