@@ -1,6 +1,7 @@
 #include "navigation/Marker.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/SceneObject.h"
 #include "kernel/SceneSettings.h"
 
 REGISTER_TYPE(Vel::Marker)
@@ -8,21 +9,36 @@ REGISTER_TYPE(Vel::Marker)
 namespace Vel
 {
 
+void Marker::OnCreated()
+{
+    if (auto* renderer = GetComponent<engine::Renderer>()) renderer->SetEnabled(false);
+}
+
 engine::Vector3 Marker::Position() const
 {
     return GetTransform().GetPosition();
 }
 
-engine::Vector3 Marker::ForwardDirection() const
+void Marker::SetPosition(const engine::Vector3& position)
 {
-    if (!SceneSettings::IsEngine2D()) return GetTransform().GetForward();
-    return engine::Quaternion::FromEuler({0, ForwardAngle(), 0}) * engine::Vector3::Forward;
+    GetTransform().SetPosition(position);
 }
 
 float Marker::ForwardAngle() const
 {
     const engine::Vector3 angles = GetTransform().GetEuler();
     return SceneSettings::IsEngine2D() ? -angles.z : angles.y;
+}
+
+engine::Quaternion Marker::Rotation() const
+{
+    if (!SceneSettings::IsEngine2D()) return GetTransform().GetRotation();
+    return engine::Quaternion::AngleAxis(ForwardAngle(), engine::Vector3::Up);
+}
+
+engine::Vector3 Marker::ForwardDirection() const
+{
+    return Rotation() * engine::Vector3::Forward;
 }
 
 } // namespace Vel

@@ -83,19 +83,26 @@ std::vector<engine::Vector3> NavigationEngine_AStar2D::GetPointsArray(const engi
     AStar2D::Grid2D* grid = GetGrid(nearest);
     if (!grid) return {targetPosition};
 
-    AddCharHoles(*grid, character, *area);
-    return pathfinding.FindPath(start, engine::Vector2(targetPosition), *grid);
+    const engine::Vector2 target(targetPosition);
+    const bool hasCharHoles = AddCharHoles(*grid, character, *area);
+    std::vector<engine::Vector3> way = pathfinding.FindPath(start, target, *grid);
+    if (!way.empty() || !hasCharHoles) return way;
+
+    // Rather through people than nowhere
+    grid->ClearCharHoles();
+    return pathfinding.FindPath(start, target, *grid);
 }
 
-void NavigationEngine_AStar2D::AddCharHoles(AStar2D::Grid2D& grid, const Char* charToExclude,
+bool NavigationEngine_AStar2D::AddCharHoles(AStar2D::Grid2D& grid, const Char* charToExclude,
                                             const NavigationMesh& area)
 {
     if (area.characterEvasion == CharacterEvasion::None || area.characterEvasionMethod != CharacterEvasionMethod::Carve)
-        return;
+        return false;
 
     grid.ClearCharHoles();
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool isDirect = settings && settings->movementMethod == MovementMethod::Direct;
+    bool hasHoles = false;
     for (const Char* character : KickStarter::stateHandler()->Characters())
     {
         engine::CircleCollider* circle = character->CircleCollider();
@@ -106,7 +113,9 @@ void NavigationEngine_AStar2D::AddCharHoles(AStar2D::Grid2D& grid, const Char* c
 
         if (!character->IsPlayer() || !isDirect) circle->isTrigger = true;
         grid.AddCharHole(position, circle->GetRadius(), area.characterEvasionYScale);
+        hasHoles = true;
     }
+    return hasHoles;
 }
 
 } // namespace Vel

@@ -28,7 +28,8 @@ private:
     std::list<AStar2D::Grid2D> grids;
     AStar2D::Pathfinding pathfinding;
 
-    static void AddCharHoles(AStar2D::Grid2D& grid, const Char* charToExclude, const NavigationMesh& area);
+    /// False when there are none.
+    static bool AddCharHoles(AStar2D::Grid2D& grid, const Char* charToExclude, const NavigationMesh& area);
 };
 
 } // namespace Vel

@@ -130,10 +130,10 @@ const PolygonGround& NavigationEngine_PolygonCollider::GroundOf(NavigationMesh& 
 
 // --- Other characters ---
 
-void NavigationEngine_PolygonCollider::AddCharHoles(NavigationMesh& area, const Char* charToExclude)
+bool NavigationEngine_PolygonCollider::AddCharHoles(NavigationMesh& area, const Char* charToExclude)
 {
     if (area.characterEvasion == CharacterEvasion::None || area.characterEvasionMethod != CharacterEvasionMethod::Carve)
-        return;
+        return false;
 
     ResetHoles(&area);
     engine::PolygonCollider& polygon = *area.PolygonCollider2Ds().front();
@@ -142,7 +142,7 @@ void NavigationEngine_PolygonCollider::AddCharHoles(NavigationMesh& area, const 
         VelDebug::LogWarning("Cannot create evasion Polygons inside NavMesh '" + polygon.GetName() +
                                  "' because it has a non-unit scale.",
                              &area);
-        return;
+        return false;
     }
     const std::size_t pathCount = polygon.GetPathCount();
     for (const Char* character : KickStarter::stateHandler()->Characters())
@@ -153,7 +153,10 @@ void NavigationEngine_PolygonCollider::AddCharHoles(NavigationMesh& area, const 
         if (polygon.ContainsPoint(engine::Vector2(character->GetTransform().GetPosition())))
             AddCharHole(area, *character);
     }
-    if (polygon.GetPathCount() > pathCount) grounds[&area] = PolygonGround(area, GetMargin(area));
+    if (polygon.GetPathCount() == pathCount) return false;
+
+    grounds[&area] = PolygonGround(area, GetMargin(area));
+    return true;
 }
 
 void NavigationEngine_PolygonCollider::AddCharHole(NavigationMesh& area, const Char& character)
@@ -198,35 +201,49 @@ std::vector<engine::Vector3> NavigationEngine_PolygonCollider::GetPointsArray(co
     NavigationMesh* area = CurrentArea();
     if (!area) return {targetPosition};
 
-    AddCharHoles(*area, character);
-    const PolygonGround& ground = GroundOf(*area);
+    const bool hasCharHoles = AddCharHoles(*area, character);
     const engine::Vector2 start(startPosition);
-    if (ground.IsLineClear(start, engine::Vector2(targetPosition))) return {targetPosition};
+    const engine::Vector2 target(targetPosition);
+    if (GroundOf(*area).IsLineClear(start, target)) return {targetPosition};
 
+    std::vector<engine::Vector2> way = FindWay(*area, start, target);
+    if (way.empty() && hasCharHoles)
+    {
+        // Rather through people than through walls
+        ResetHoles(area);
+        way = FindWay(*area, start, target);
+    }
+    if (way.empty())
+    {
+        VelDebug::LogWarning("Pathfinding error - cannot build spanning tree from " + Print(start) + " to " +
+                             Print(target));
+        return {targetPosition};
+    }
+    std::vector<engine::Vector3> points;
+    for (const engine::Vector2 point : way)
+        points.emplace_back(point.x, point.y, startPosition.z);
+    return points;
+}
+
+std::vector<engine::Vector2> NavigationEngine_PolygonCollider::FindWay(NavigationMesh& area, engine::Vector2 start,
+                                                                       engine::Vector2 target)
+{
     // On the polygon that is nearest to the start
+    const PolygonGround& ground = GroundOf(area);
     std::size_t polygon = 0;
     engine::Vector2 from = ground.ClosestPoint(start, 0);
-    for (std::size_t other = 1; other < area->PolygonCollider2Ds().size(); ++other)
+    for (std::size_t other = 1; other < area.PolygonCollider2Ds().size(); ++other)
     {
         const engine::Vector2 point = ground.ClosestPoint(start, other);
         if (Distance(point, start) >= Distance(from, start)) continue;
         from = point;
         polygon = other;
     }
-    const engine::Vector2 to = ground.ClosestPoint(engine::Vector2(targetPosition), polygon);
-    std::vector<engine::Vector2> way = ground.FindWay(from, to, polygon);
-    if (way.empty())
-    {
-        VelDebug::LogWarning("Pathfinding error - cannot build spanning tree from " + Print(from) + " to " + Print(to));
-        return {targetPosition};
-    }
-    // Who stands beside the ground steps onto it first, unless the way is free from there.
-    if (from == start || (way.size() > 1 && ground.IsLineClear(start, way[1]))) way.erase(way.begin());
+    std::vector<engine::Vector2> way = ground.FindWay(from, ground.ClosestPoint(target, polygon), polygon);
 
-    std::vector<engine::Vector3> points;
-    for (const engine::Vector2 point : way)
-        points.emplace_back(point.x, point.y, startPosition.z);
-    return points;
+    // Who stands beside the ground steps onto it first, unless the way is free from there.
+    if (way.size() > 1 && (from == start || ground.IsLineClear(start, way[1]))) way.erase(way.begin());
+    return way;
 }
 
 engine::Vector3 NavigationEngine_PolygonCollider::GetPointNear(const engine::Vector3& point, float minDistance,

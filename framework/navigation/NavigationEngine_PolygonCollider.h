@@ -27,8 +27,9 @@ private:
     std::unordered_map<const NavigationMesh*, PolygonGround> grounds;
 
     const PolygonGround& GroundOf(NavigationMesh& area);
-    /// The places of other characters become holes until the next search.
-    void AddCharHoles(NavigationMesh& area, const Char* charToExclude);
+    std::vector<engine::Vector2> FindWay(NavigationMesh& area, engine::Vector2 start, engine::Vector2 target);
+    /// The places of other characters become holes until the next search. False when there are none.
+    bool AddCharHoles(NavigationMesh& area, const Char* charToExclude);
     void AddCharHole(NavigationMesh& area, const Char& character);
 };
 

@@ -15,7 +15,9 @@ class RandomWalkTest : public GroundTest, public testing::WithParamInterface<Vel
 {
 protected:
     engine::Random random;
+    engine::Region floor; ///< without the places of characters
     std::vector<engine::Ref<NPC>> others;
+    bool isCrowdMoving = false;
 
     bool IsGrid() const { return GetParam() == Vel_NavigationMethod::AStar2D; }
     /// How far a way may lie beyond the edge: a little, or half a cell.
@@ -59,18 +61,32 @@ protected:
         for (int hole = random.Range(0, 8); hole > 0; --hole)
             AddHole(MakeOutline(AnyPlace(5), 0.3f, 1.5f, random.Range(3, 9)));
         Open(GetParam());
+        const engine::PolygonCollider& polygon = *ground->PolygonCollider2Ds().front();
+        std::vector<Outline> paths;
+        for (std::size_t path = 0; path < polygon.GetPathCount(); ++path)
+            paths.push_back(polygon.GetPath(path));
+        floor = engine::Region(paths);
+
+        // Others who go about make it look for a better way from time to time.
+        isCrowdMoving = random.Value() < 0.5f;
+        settings->pathfindUpdateFrequency = isCrowdMoving ? 0.4f : 0;
         for (int other = random.Range(0, 4); other > 0; --other)
             others.emplace_back(&AddCharacter(PlaceOnFloor(), 0.4f));
     }
 
-    float DistanceFromFloor(Vector2 place) const
+    /// Or into the place of somebody who stands there.
+    float DistanceFromFreeFloor(Vector2 place) const
     {
-        const engine::PolygonCollider& polygon = *ground->PolygonCollider2Ds().front();
-        return Distance(polygon.ClosestPoint(place), place);
+        return Distance(ground->PolygonCollider2Ds().front()->ClosestPoint(place), place);
     }
 
     void RunUnevenFrame()
     {
+        for (const engine::Ref<NPC>& other : others)
+        {
+            if (isCrowdMoving && other->charState == CharState::Idle && random.Value() < 0.01f)
+                other->MoveToPoint(PlaceOnFloor(), false, true);
+        }
         const double time = random.Value() < 0.05f ? 0.25 : random.Range(1 / 144.0f, 1 / 25.0f);
         application->RunFrame(time);
     }
@@ -88,36 +104,47 @@ void RandomWalkTest::Walk(NPC& walker)
     if (log.Contains("cannot build spanning tree")) return walker.EndPath();
 
     SCOPED_TRACE(testing::Message() << "from " << start.x << ", " << start.y << " to " << target.x << ", " << target.y);
-    const std::vector<Vector3> nodes = walker.activePath ? walker.activePath->nodes : std::vector<Vector3>();
+    const auto nodes = [&] { return walker.activePath ? walker.activePath->nodes : std::vector<Vector3>(); };
     const float length = walker.activePath ? walker.activePath->GetTotalLength() : 0;
-    const double end = engine::clock.GetTime() + length / walker.walkSpeedScale + 3;
+    const double end = engine::clock.GetTime() + (isCrowdMoving ? 2 : 1) * length / walker.walkSpeedScale + 3;
     const float topSpeed = run ? walker.runSpeedScale : walker.walkSpeedScale;
 
+    // Who begins in somebody else's place goes out of it.
+    float slack = std::max(Slack(), DistanceFromFreeFloor(start));
     float speed = 0;
+    std::vector<Vector3> way = nodes();
     while (walker.activePath || walker.charState != CharState::Idle)
     {
         const Vector2 before = PlaceOf(walker);
+        way = nodes().empty() ? way : nodes();
         RunUnevenFrame();
         const Vector2 now = PlaceOf(walker);
         const float time = engine::clock.GetFrameTime();
         const float step = Distance(before, now);
-        ASSERT_LT(engine::clock.GetTime(), end) << "stuck at " << now.x << ", " << now.y;
-        ASSERT_LE(DistanceFromFloor(now), Slack()) << "off the floor at " << now.x << ", " << now.y;
-        ASSERT_LE(step, topSpeed * time * 1.01f + 1e-4f) << "leaps at " << now.x << ", " << now.y;
+        const auto place = testing::Message() << " at " << now.x << ", " << now.y;
+        ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
+        ASSERT_LE(Distance(floor.ClosestPoint(now), now), Slack()) << "off the floor" << place;
+        if (!isCrowdMoving)
+        {
+            ASSERT_LE(DistanceFromFreeFloor(now), slack + 1e-3f) << "through somebody" << place;
+            slack = std::max(Slack(), DistanceFromFreeFloor(now));
+        }
+        ASSERT_LE(step, topSpeed * time * 1.01f + 1e-4f) << "leaps" << place;
 
         // Once it is on its way it keeps its pace; only at a corner the straight line is shorter than the way.
-        const bool isAtCorner = std::ranges::any_of(nodes, [&](const Vector3& node)
+        std::vector<Vector3> corners = nodes();
+        corners.insert(corners.end(), way.begin(), way.end());
+        const bool isAtCorner = std::ranges::any_of(corners, [&](const Vector3& node)
                                                     { return Distance(Vector2(node), now) < step + topSpeed * time; });
+        const bool isNearEnd = !way.empty() && Distance(Vector2(way.back()), now) < 1 + 2 * topSpeed * time;
         const float lastSpeed = std::exchange(speed, step / time);
-        const bool isNearEnd = !nodes.empty() && Distance(Vector2(nodes.back()), now) < 1 + 2 * topSpeed * time;
-        if (walker.activePath && !isAtCorner && !isNearEnd)
-            ASSERT_GT(speed, lastSpeed * 0.95f) << "falters at " << now.x << ", " << now.y;
+        if (walker.activePath && !isAtCorner && !isNearEnd) ASSERT_GT(speed, lastSpeed * 0.95f) << "falters" << place;
     }
     // It stops at once when the feet do, and where it was sent to.
     const Vector2 stop = PlaceOf(walker);
     RunUnevenFrame();
     EXPECT_EQ(PlaceOf(walker), stop) << "slides";
-    if (!nodes.empty()) EXPECT_LT(Distance(Vector2(nodes.back()), stop), 0.32f);
+    if (!way.empty()) EXPECT_LT(Distance(Vector2(way.back()), stop), 0.32f);
 }
 
 TEST_P(RandomWalkTest, NobodyGetsStuckOrLeavesTheFloor)
