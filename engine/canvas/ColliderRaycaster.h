@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/core/Ref.h"
 #include "engine/graphics/Camera.h"
+#include <vector>
 
 namespace engine
 {
@@ -11,6 +13,15 @@ class ColliderRaycaster : public Component
 
 public:
     LayerMask layers = allLayers;
+
+    /// Those that are enabled.
+    static std::vector<ColliderRaycaster*> GetAll();
+
+protected:
+    void OnEnabled() override;
+
+private:
+    inline static std::vector<Ref<ColliderRaycaster>> known;
 };
 
 } // namespace engine

@@ -8,7 +8,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/Register.h"
-#include "engine/scene/Scenes.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/shapes/Collider.h"
 #include "engine/shapes/Shapes.h"
 
@@ -77,11 +77,10 @@ void FindOnCanvases(Vector2 point, std::vector<SortedHit>& hits)
 
 void FindColliders(Vector2 point, std::vector<SortedHit>& hits)
 {
-    for (const ColliderRaycaster* raycaster : scenes.FindAll<ColliderRaycaster>())
+    for (const ColliderRaycaster* raycaster : ColliderRaycaster::GetAll())
     {
         auto* camera = raycaster->GetComponent<Camera>();
-        const bool canSee = camera && raycaster->IsActiveAndEnabled() && camera->IsActiveAndEnabled() &&
-                            camera->GetPixelRect().Contains(point);
+        const bool canSee = camera && camera->IsActiveAndEnabled() && camera->GetPixelRect().Contains(point);
         if (!canSee) continue;
 
         // In the plane of the sprites

@@ -2,6 +2,7 @@
 #include "engine/canvas/EventHandlers.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Clock.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/Register.h"
 
@@ -12,7 +13,11 @@ namespace engine
 namespace
 {
 
-constexpr float dragDistance = 10; ///< in pixels: a finger never lies quite still
+/// A finger never lies quite still.
+float GetDragDistance()
+{
+    return static_cast<float>(Screen::GetHeight()) / 72;
+}
 
 PressState FindState(Control button)
 {
@@ -176,7 +181,7 @@ void InputModule::ProcessMouse()
 void InputModule::Process(Pointer& pointer, Vector2 position, PressState state)
 {
     PointerEvent& event = pointer.event;
-    event.movement = position - event.position;
+    event.movement = std::exchange(pointer.isKnown, true) ? position - event.position : Vector2();
     event.position = position;
 
     const bool isPress = state == PressState::Pressed || state == PressState::PressedAndReleased;
@@ -241,7 +246,7 @@ void InputModule::Drag(Pointer& pointer)
 
     if (!pointer.hasMoved)
     {
-        if (Distance(event.position, event.pressPosition) < dragDistance) return;
+        if (Distance(event.position, event.pressPosition) < GetDragDistance()) return;
 
         pointer.hasMoved = true;
         if (event.pressed.Get() != event.dragged.Get())

@@ -47,6 +47,7 @@ protected:
     bool SendSubmitOrCancelEvent();
     /// The fingers, or the mouse while nobody touches the screen.
     void ProcessPointers();
+    /// As `GetMousePointerEventData` tells, whether there is a mouse or not.
     void ProcessMouse();
 
     EventSystem& GetEventSystem() const;
@@ -60,6 +61,7 @@ private:
         PointerEvent event;
         Ref<SceneObject> clicked; ///< what will hear the click, if the pointer is released over it
         bool hasMoved = false;    ///< so far that this is a drag
+        bool isKnown = false;     ///< since an earlier frame
     };
 
     MousePointer mouse;

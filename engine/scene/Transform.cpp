@@ -15,6 +15,16 @@ Vector3 Normalize(const Vector3& degrees)
     return {NormalizeAngle(degrees.x), NormalizeAngle(degrees.y), NormalizeAngle(degrees.z)};
 }
 
+/// The angles of a rotation. A turn about the view axis comes back as the round number that it was made from.
+Vector3 ToDegrees(const Quaternion& rotation)
+{
+    Vector3 euler = rotation.ToEuler();
+    const float round = std::round(euler.z * 1000) / 1000;
+    const bool isNoise = std::abs(euler.z - round) < 5e-5f;
+    if (euler.x == 0 && euler.y == 0 && isNoise) euler.z = NormalizeAngle(round);
+    return euler;
+}
+
 /// What undoes a scale; an axis of scale 0 has no way back and stays 0.
 float Divide(float value, float scale)
 {
@@ -95,7 +105,7 @@ void Transform::SetEuler(const Vector3& degrees)
 void Transform::SetLocalRotation(const Quaternion& rotation)
 {
     localRotation = rotation.Normalized();
-    localEuler = localRotation.ToEuler();
+    localEuler = ToDegrees(localRotation);
     MarkChanged();
 }
 

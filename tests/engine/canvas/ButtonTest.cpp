@@ -1,4 +1,5 @@
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/InputModule.h"
 #include "engine/reflect/Register.h"
 #include "tests/support/CanvasFixture.h"
 
@@ -25,8 +26,23 @@ public:
     }
 };
 
+/// Presses with what the game says instead of the mouse.
+class VirtualMouse : public InputModule
+{
+    REFLECT(VirtualMouse, InputModule)
+
+public:
+    MousePointer pointer;
+
+    void Process() override { ProcessMouse(); }
+
+protected:
+    const MousePointer& GetMousePointerEventData(int /*id*/) override { return pointer; }
+};
+
 } // namespace
 
+REGISTER_TYPE(VirtualMouse)
 REGISTER_TYPE(Counter)
 
 class ButtonTest : public CanvasFixture
@@ -198,4 +214,41 @@ TEST_F(ButtonTest, IsFoundByTheKeysToo)
 
     Tap({100, 100});
     EXPECT_FALSE(EventSystem::GetCurrent()->GetSelected()) << "a tap beside everything ends the selection";
+}
+
+TEST_F(ButtonTest, LightsUpBelowTheMouseButNotAfterAFinger)
+{
+    const Vector2 place = ScreenPlaceOf(button);
+    MoveMouse(place);
+    EXPECT_EQ(button.GetState(), SelectableState::Highlighted);
+    Touch(TouchPhase::Began, place);
+    EXPECT_EQ(button.GetState(), SelectableState::Pressed);
+    Touch(TouchPhase::Ended, place);
+    EventSystem::GetCurrent()->SetSelected(nullptr);
+    RunFrame();
+    EXPECT_EQ(button.GetState(), SelectableState::Normal);
+    EXPECT_FALSE(EventSystem::IsPointerOver(0));
+    EXPECT_TRUE(EventSystem::IsPointerOver());
+    MoveMouse(place + Vector2(1, 0));
+    EXPECT_EQ(button.GetState(), SelectableState::Highlighted);
+}
+
+TEST_F(ButtonTest, AnotherPointerCanTakeTheMousesPlace)
+{
+    SceneObject& system = EventSystem::GetCurrent()->Owner();
+    DestroyNow(system.GetComponent<InputModule>());
+    auto& mouse = system.AddComponent<VirtualMouse>();
+    mouse.pointer.position = ScreenPlaceOf(button);
+
+    mouse.pointer.buttons[0] = PressState::Pressed;
+    RunFrame();
+    mouse.pointer.buttons[0] = PressState::Released;
+    RunFrame();
+    EXPECT_EQ(counter.clicks, 1);
+    mouse.pointer.buttons[0] = PressState::PressedAndReleased;
+    RunFrame();
+    EXPECT_EQ(counter.clicks, 2);
+    mouse.pointer.buttons[0] = PressState::NotChanged;
+    Tap(button);
+    EXPECT_EQ(counter.clicks, 2);
 }

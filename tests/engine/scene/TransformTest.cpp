@@ -26,6 +26,12 @@ TEST_F(TransformTest, TurnsInThePictureAreExact)
         child.SetEuler({0, 0, 0});
         EXPECT_EQ(child.GetEuler().z, 0);
     }
+    for (int tenths = 0; tenths < 3600; tenths++)
+    {
+        const float angle = static_cast<float>(tenths) / 10;
+        parent.SetRotation(Quaternion::FromEuler({0, 0, angle}));
+        EXPECT_EQ(parent.GetEuler().z, angle);
+    }
     parent.SetLocalEuler({});
     for (int turn = 0; turn < 360; ++turn)
         parent.Rotate({0, 0, 15});
