@@ -9,6 +9,7 @@
 #include "engine/graphics/Renderers.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
+#include "engine/reflect/DataReader.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
@@ -53,18 +54,16 @@ bool Application::Start()
 {
     if (!resources.Open(options.gameFolder) || !project.Read(options.gameFolder)) return false;
 
-    std::error_code error;
-    const auto folder = OpenDataFolder(project.name, options.dataFolder, error);
-    if (!folder)
+    dataFolder = FindDataFolder(project.name, options.dataFolder);
+    if (const std::error_code error = OpenDataFolder(dataFolder))
     {
-        LogError("The folder for saved games can't be opened: " + error.message());
-        return false;
+        LogError("Nothing can be saved, as the folder '" + dataFolder.string() + "' can't be used: " + error.message());
     }
-    dataFolder = *folder;
     preferences = std::make_unique<Preferences>(dataFolder);
 
     layers.SetNames(project.layers);
     layers.SetSortingNames(project.sortingLayers);
+    DataReader::SetTags(project.tags);
     scenes.SetBuildScenes(project.scenes);
 
     if (options.headless) painter.OpenInMemory(project.width, project.height);
@@ -86,7 +85,7 @@ void Application::Run()
 {
     using RealClock = std::chrono::steady_clock;
     // Where the screen doesn't hold frames back, they would keep a core busy.
-    constexpr std::chrono::milliseconds shortestFrame(4);
+    const std::chrono::duration<double> shortestFrame(painter.HasCard() ? 0.004 : fixedFrame);
 
     RealClock::time_point last = RealClock::now();
     for (long frame = 0; !shouldQuit && (options.frames == 0 || frame < options.frames); ++frame)
@@ -95,7 +94,8 @@ void Application::Run()
         const double passed = std::chrono::duration<double>(now - last).count();
         last = now;
         RunFrame(options.headless ? fixedFrame : passed);
-        if (!options.headless) std::this_thread::sleep_until(now + shortestFrame);
+        if (!options.headless)
+            std::this_thread::sleep_until(now + std::chrono::duration_cast<RealClock::duration>(shortestFrame));
     }
 }
 

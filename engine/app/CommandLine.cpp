@@ -1,5 +1,8 @@
 #include "engine/app/CommandLine.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/core/Text.h"
+#include "engine/input/InputScript.h"
+#include "engine/reflect/Type.h"
 #include <functional>
 #include <map>
 
@@ -10,7 +13,6 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments)
 {
     const std::map<std::string_view, std::function<void()>> flags = {
         {"--headless", [&] { options.headless = true; }},
-        {"--help", [&] { wantsHelp = true; }},
     };
     const std::map<std::string_view, std::function<void(const std::string&)>> settings = {
         {"--scene", [&](const std::string& value) { options.scene = value; }},
@@ -29,6 +31,12 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments)
     {
         const std::string& argument = arguments[index];
         const bool isLast = index + 1 == arguments.size();
+        if (argument == "--help")
+        {
+            wantsHelp = true;
+            if (!isLast && !arguments[index + 1].starts_with("-")) helpType = arguments[++index];
+            continue;
+        }
         if (const auto flag = flags.find(argument); flag != flags.end()) flag->second();
         else if (const auto setting = settings.find(argument); setting != settings.end())
         {
@@ -40,6 +48,17 @@ CommandLine::CommandLine(const std::vector<std::string>& arguments)
         else options.gameFolder = argument;
     }
     if (error.empty() && options.gameFolder.empty() && !wantsHelp) error = "which game folder?";
+}
+
+std::optional<std::string> CommandLine::GetHelp() const
+{
+    if (!helpType.empty())
+    {
+        const Type* type = Type::Find(helpType);
+        return type ? std::optional(TypeHelp::Describe(*type)) : std::nullopt;
+    }
+    return std::string(usage) + "\nCommands of --input scripts, each on a line after its time in seconds:\n" +
+           InputScript::ListCommands() + "\n" + TypeHelp::ListAll();
 }
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/app/Application.h"
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,13 +18,17 @@ public:
                                               "  --input FILE    play this script of taps and keys\n"
                                               "  --headless      no window and no sound device, as fast as it can\n"
                                               "  --frames N      end after N frames\n"
-                                              "  --help          show this text\n";
+                                              "  --help [TYPE]   what data can name, or the fields of one type\n";
 
     Options options;
     bool wantsHelp = false;
-    std::string error; ///< empty when all is well
+    std::string helpType; ///< what the help is about; empty for everything
+    std::string error;    ///< empty when all is well
 
     explicit CommandLine(const std::vector<std::string>& arguments);
+
+    /// None when there is no such type.
+    std::optional<std::string> GetHelp() const;
 };
 
 } // namespace engine

@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
+#include "engine/resources/Resources.h"
 #include <nlohmann/json.hpp>
 
 REGISTER_TYPE(engine::Project)
@@ -17,10 +18,17 @@ bool Project::Read(const std::filesystem::path& gameFolder)
     DataReader reader("project.json");
     reader.ReadFields(*data, this, StaticType());
     reader.ResolveReferences();
-    if (!scenes.empty()) return true;
-
-    reader.Report("a game needs at least one scene in 'scenes'");
-    return false;
+    if (scenes.empty())
+    {
+        reader.Report("a game needs at least one scene in 'scenes'");
+        return false;
+    }
+    for (const std::string& scene : scenes)
+    {
+        const std::string file = "scenes/" + scene + ".json";
+        if (resources.FindFile(file).empty()) reader.Report("scenes: there is no file '" + file + "'");
+    }
+    return true;
 }
 
 } // namespace engine

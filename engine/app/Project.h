@@ -12,7 +12,7 @@ namespace engine
 /// A game's "project.json": what the engine must know before the first scene.
 class Project : public Object
 {
-    REFLECT(Project, Object, name, scenes, startScene, layers, sortingLayers, inputs, width, height)
+    REFLECT(Project, Object, name, scenes, startScene, layers, sortingLayers, tags, inputs, width, height)
 
 public:
     std::string name = "Game";
@@ -20,6 +20,7 @@ public:
     std::string startScene;          ///< the first one when empty
     std::vector<std::string> layers = {"Default"};
     std::vector<std::string> sortingLayers = {"Default"};
+    std::vector<std::string> tags;  ///< that objects can have, beside "Untagged" and "MainCamera"
     std::vector<NamedInput> inputs; ///< what the game calls keys, buttons and sticks
     int width = 1280;               ///< of the window, and of the picture without one
     int height = 720;

@@ -12,8 +12,10 @@ int main(int count, char** arguments)
     }
     if (commandLine.wantsHelp)
     {
-        std::cout << engine::CommandLine::usage;
-        return 0;
+        const std::optional<std::string> help = commandLine.GetHelp();
+        if (help) std::cout << *help;
+        else std::cerr << "velmora: there is no type '" << commandLine.helpType << "'; --help alone lists them all\n";
+        return help ? 0 : 2;
     }
     engine::Application application(commandLine.options);
     if (!application.Start()) return 1;

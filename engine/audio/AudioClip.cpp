@@ -24,6 +24,7 @@ std::string FindFault(const SndfileHandle& file)
 {
     if (!file) return file.strError();
     if (file.frames() <= 0) return "it is empty";
+    if (file.frames() == SF_COUNT_MAX) return "its end is missing";
     if (file.frames() > std::numeric_limits<int>::max()) return "it is too long";
     if (file.channels() > 2)
         return "it has " + std::to_string(file.channels()) + " channels, but at most 2 can be played";

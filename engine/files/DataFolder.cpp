@@ -1,6 +1,8 @@
 #include "DataFolder.h"
 #include "Files.h"
+#include <cerrno>
 #include <cstdlib>
+#include <unistd.h>
 
 namespace engine
 {
@@ -27,16 +29,22 @@ std::optional<std::filesystem::path> UsualFolder(std::string_view gameName)
 
 } // namespace
 
-std::optional<std::filesystem::path> OpenDataFolder(std::string_view gameName, const std::filesystem::path& chosen,
-                                                    std::error_code& error)
+std::filesystem::path FindDataFolder(std::string_view gameName, const std::filesystem::path& chosen)
 {
-    error.clear();
-    const auto folder = chosen.empty() ? UsualFolder(gameName) : std::filesystem::absolute(chosen, error);
-    if (!folder) error = std::make_error_code(std::errc::no_such_file_or_directory);
-    if (!error) std::filesystem::create_directories(*folder, error);
-    if (error) return std::nullopt;
+    std::error_code error;
+    if (!chosen.empty()) return std::filesystem::absolute(chosen, error);
+    return UsualFolder(gameName).value_or("/dev/null/no-data-folder");
+}
 
-    return folder;
+std::error_code OpenDataFolder(const std::filesystem::path& folder)
+{
+    std::error_code error;
+    std::filesystem::create_directories(folder, error);
+    if (error) return error;
+    if (access(folder.c_str(), W_OK | X_OK) != 0) return {errno, std::generic_category()};
+
+    RemoveUnfinishedFiles(folder);
+    return {};
 }
 
 } // namespace engine

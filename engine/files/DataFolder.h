@@ -1,15 +1,17 @@
 #pragma once
 #include <filesystem>
-#include <optional>
 #include <string_view>
 #include <system_error>
 
 namespace engine
 {
 
-/// The folder that keeps a player's saves and preferences, created when missing. None sets `error`.
-/// It is `chosen`, or when that is empty the platform's usual place for the game's name.
-std::optional<std::filesystem::path> OpenDataFolder(std::string_view gameName, const std::filesystem::path& chosen,
-                                                    std::error_code& error);
+/// Where a player's saves and preferences belong: `chosen`, or when that is empty the platform's usual place for the
+/// game's name. Where there is none, it is a path at which nothing can be kept.
+std::filesystem::path FindDataFolder(std::string_view gameName, const std::filesystem::path& chosen);
+
+/// Creates the folder when it is missing, and clears it of what a killed program left half written.
+/// An error when nothing can be saved there.
+std::error_code OpenDataFolder(const std::filesystem::path& folder);
 
 } // namespace engine

@@ -1,7 +1,10 @@
 #include "Files.h"
+#include <algorithm>
+#include <ctype.h>
 #include <cerrno>
 #include <cstdlib>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 namespace engine
@@ -24,6 +27,17 @@ std::error_code WriteAll(int handle, std::string_view content)
         else if (errno != EINTR) return LastError();
     }
     return fsync(handle) == 0 ? std::error_code() : LastError();
+}
+
+/// Whether `mkostemp` has made up the extension: six letters and digits, but no word and no date, which would be
+/// somebody's own copy (".backup", ".241231").
+bool IsRandom(std::string_view extension)
+{
+    if (extension.size() != 7 || !std::ranges::all_of(extension.substr(1), isalnum)) return false;
+
+    const std::string_view afterCapital = extension.substr(2);
+    return !std::ranges::all_of(afterCapital, islower) && !std::ranges::all_of(afterCapital, isupper) &&
+           !std::ranges::all_of(afterCapital, isdigit);
 }
 
 /// Makes a new name in the folder last through a power cut. Some file systems can't, and need not, do this.
@@ -70,6 +84,7 @@ std::error_code WriteFile(const std::filesystem::path& file, std::string_view co
     std::string temporary = file.string() + ".XXXXXX";
     const int handle = mkostemp(temporary.data(), O_CLOEXEC);
     if (handle < 0) return LastError();
+    flock(handle, LOCK_EX); // tells `RemoveUnfinishedFiles` that somebody is at work
 
     std::error_code error = WriteAll(handle, content);
     if (close(handle) != 0 && !error) error = LastError();
@@ -82,6 +97,21 @@ std::error_code WriteFile(const std::filesystem::path& file, std::string_view co
 
     SyncFolder(file.parent_path());
     return {};
+}
+
+void RemoveUnfinishedFiles(const std::filesystem::path& folder)
+{
+    std::error_code error;
+    for (std::filesystem::directory_iterator entry(folder, error), end; !error && entry != end; entry.increment(error))
+    {
+        const std::filesystem::path& file = entry->path();
+        if (!file.stem().has_extension() || !IsRandom(file.extension().string())) continue;
+
+        const int handle = open(file.c_str(), O_RDONLY | O_CLOEXEC | O_NOFOLLOW | O_NONBLOCK);
+        if (handle < 0) continue;
+        if (flock(handle, LOCK_EX | LOCK_NB) == 0) unlink(file.c_str());
+        close(handle);
+    }
 }
 
 std::optional<std::filesystem::path> PathInside(const std::filesystem::path& folder, std::string_view name)

@@ -15,6 +15,9 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file, std::erro
 /// Its folder must exist.
 [[nodiscard]] std::error_code WriteFile(const std::filesystem::path& file, std::string_view content);
 
+/// Removes what `WriteFile` had begun when its program was killed; what another program is just writing stays.
+void RemoveUnfinishedFiles(const std::filesystem::path& folder);
+
 /// The path of `name` below `folder`, or none when the name would lead out of it.
 /// Names that come from data become paths only through here.
 std::optional<std::filesystem::path> PathInside(const std::filesystem::path& folder, std::string_view name);

@@ -80,7 +80,7 @@ void Preferences::Load()
 {
     std::error_code error;
     const auto text = ReadFile(file, error);
-    if (error == std::errc::no_such_file_or_directory) return;
+    if (error == std::errc::no_such_file_or_directory || error == std::errc::not_a_directory) return;
 
     if (!text) SetDamagedFileAside(error.message());
     else if (!Parse(*text)) SetDamagedFileAside("it is damaged");

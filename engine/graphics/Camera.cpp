@@ -1,6 +1,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Renderers.h"
+#include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Transform.h"
 
@@ -8,6 +9,22 @@ REGISTER_TYPE(engine::Camera)
 
 namespace engine
 {
+
+namespace
+{
+
+std::string FindFault(const Component& component)
+{
+    const auto& camera = static_cast<const Camera&>(component);
+    if (camera.isOrthographic && camera.size == 0) return "with a 'size' of 0 the camera sees nothing";
+    if (!camera.isOrthographic && !(camera.fieldOfView > 0 && camera.fieldOfView < 180))
+        return "'fieldOfView' must be between 0 and 180";
+    return {};
+}
+
+const bool isChecked = (DataReader::AddCheck(&Camera::StaticType, FindFault), true);
+
+} // namespace
 
 Camera* Camera::GetMain()
 {

@@ -87,6 +87,7 @@ bool PaintedTexture::Change(int x, int y, int width, int height, std::span<const
 {
     if (hasOwnSize) return false;
 
+    changes++;
     const std::vector<Pixel> multiplied = MultiplyByAlpha(pixels);
     if (inMemory) inMemory->Change(x, y, width, height, multiplied);
     if (!onCard || owner.expired()) return true;

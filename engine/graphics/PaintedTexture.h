@@ -33,6 +33,9 @@ public:
     /// False when its pixels are not those of the picture.
     bool Change(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
 
+    /// Counts up.
+    int GetChanges() const { return changes; }
+
     SDL_Texture* GetOnCard() const { return onCard; }
     const RasterTexture& GetInMemory() const { return *inMemory; }
 
@@ -41,6 +44,7 @@ private:
     SDL_Texture* onCard = nullptr;
     std::optional<RasterTexture> inMemory;
     bool hasOwnSize = false;
+    int changes = 0;
 
     void Upload(const Picture& picture);
 };

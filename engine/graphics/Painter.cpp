@@ -74,6 +74,13 @@ bool Painter::OpenWindow(const char* title, int newWidth, int newHeight)
     Close();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
     {
+        // Asked for by name, a display that nobody sees serves tests.
+        if (!SDL_getenv("SDL_VIDEODRIVER") && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        {
+            SDL_QuitSubSystem(SDL_INIT_VIDEO);
+            LogError("There is no display to open a window on. With --headless the game runs without one.");
+            return false;
+        }
         window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -103,13 +110,15 @@ void Painter::Open(int newWidth, int newHeight)
 {
     width = std::clamp(newWidth, 1, Picture::maxSide);
     height = std::clamp(newHeight, 1, Picture::maxSide);
+    isWindowStale = true;
     Begin();
     SetClip(nullptr);
 }
 
 void Painter::Close()
 {
-    batches.clear();
+    frame = {};
+    lastFrame = {};
     raster = nullptr;
     card = nullptr;
     width = height = 0;
@@ -133,9 +142,10 @@ void Painter::FollowWindow()
 
 void Painter::Begin()
 {
-    vertices.clear();
-    indices.clear();
-    batches.clear();
+    if (isShown) std::swap(frame, lastFrame);
+    frame.vertices.clear();
+    frame.indices.clear();
+    frame.batches.clear();
     paintedBatches = 0;
     isShown = false;
 }
@@ -180,9 +190,10 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
     if (isShown) Begin();
 
     const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite(), added);
-    if (paintedBatches == batches.size() || batches.back().texture != painted || batches.back().clip != clip)
+    if (paintedBatches == frame.batches.size() || frame.batches.back().texture != painted ||
+        frame.batches.back().clip != clip)
     {
-        batches.push_back({painted, clip, vertices.size(), indices.size()});
+        frame.batches.push_back({painted, clip, frame.vertices.size(), frame.indices.size(), 0});
     }
     Add(added, addedIndices, false);
     if (std::ranges::any_of(added, IsBright)) Add(added, addedIndices, true);
@@ -206,28 +217,28 @@ const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& textur
 
 void Painter::Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight)
 {
-    const int first = static_cast<int>(vertices.size() - batches.back().firstVertex);
+    const int first = static_cast<int>(frame.vertices.size() - frame.batches.back().firstVertex);
     for (const PaintVertex& vertex : added)
     {
         const Pixel color = isExtraLight ? ExtraLight(vertex.color) : MultiplyByAlpha(vertex.color);
-        vertices.push_back(
+        frame.vertices.push_back(
             {vertex.position, color, {Clamp01(vertex.texturePosition.x), Clamp01(vertex.texturePosition.y)}});
     }
     for (const int index : addedIndices)
-        indices.push_back(first + index);
+        frame.indices.push_back(first + index);
 }
 
 void Painter::Paint()
 {
     if (paintedBatches == 0) ClearScreen();
-    for (; paintedBatches < batches.size(); paintedBatches++)
+    for (; paintedBatches < frame.batches.size(); paintedBatches++)
     {
-        const Batch& batch = batches[paintedBatches];
-        const bool isLast = paintedBatches + 1 == batches.size();
-        const std::size_t lastVertex = isLast ? vertices.size() : batches[paintedBatches + 1].firstVertex;
-        const std::size_t lastIndex = isLast ? indices.size() : batches[paintedBatches + 1].firstIndex;
-        PaintBatch(batch, std::span(vertices).subspan(batch.firstVertex, lastVertex - batch.firstVertex),
-                   std::span(indices).subspan(batch.firstIndex, lastIndex - batch.firstIndex));
+        const Batch& batch = frame.batches[paintedBatches];
+        const bool isLast = paintedBatches + 1 == frame.batches.size();
+        const std::size_t lastVertex = isLast ? frame.vertices.size() : frame.batches[paintedBatches + 1].firstVertex;
+        const std::size_t lastIndex = isLast ? frame.indices.size() : frame.batches[paintedBatches + 1].firstIndex;
+        PaintBatch(batch, std::span(frame.vertices).subspan(batch.firstVertex, lastVertex - batch.firstVertex),
+                   std::span(frame.indices).subspan(batch.firstIndex, lastIndex - batch.firstIndex));
     }
 }
 
@@ -281,21 +292,34 @@ void Painter::Present()
 {
     if (!IsOpen()) return;
 
-    if (window)
+    if (card)
     {
         Paint();
-        if (card) SDL_RenderPresent(card.get());
-        else ShowRaster();
+        SDL_RenderPresent(card.get());
     }
-    lastDrawCalls = static_cast<int>(batches.size());
+    else if (window) ShowRaster();
+    lastDrawCalls = static_cast<int>(frame.batches.size());
     paintedBatches = 0;
     isShown = true;
     if (window) FollowWindow();
     SetClip(nullptr);
 }
 
+bool Painter::Frame::operator==(const Frame& other) const
+{
+    if (batches != other.batches || indices != other.indices || vertices.size() != other.vertices.size()) return false;
+    return vertices.empty() ||
+           std::memcmp(vertices.data(), other.vertices.data(), vertices.size() * sizeof(RasterVertex)) == 0;
+}
+
 void Painter::ShowRaster()
 {
+    for (Batch& batch : frame.batches)
+        batch.textureChanges = batch.texture->GetChanges();
+    hasPainted = std::exchange(isWindowStale, false) || !(frame == lastFrame);
+    if (!hasPainted) return;
+
+    Paint();
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(raster->GetPixels().data()), width,
                                                               height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);

@@ -55,8 +55,15 @@ public:
     /// What has been drawn so far, or the whole last frame when the next has not begun. As `Texture` keeps pixels;
     /// empty when nothing is open.
     std::vector<std::uint8_t> ReadPixels();
-    /// Shows the frame.
+    /// Shows the frame. Without a graphics card, one that looks like the last one costs next to nothing.
     void Present();
+    /// Whether the last frame that was shown had to be painted.
+    bool HasPainted() const { return hasPainted; }
+    /// The system has lost what the window showed.
+    void ShowAgain() { isWindowStale = true; }
+
+    /// Which also holds the frames back to the pace of the screen.
+    bool HasCard() const { return card != nullptr; }
 
     /// Draw calls of the last frame that was shown.
     int GetDrawCalls() const { return lastDrawCalls; }
@@ -68,6 +75,17 @@ private:
         PixelArea clip;
         std::size_t firstVertex;
         std::size_t firstIndex;
+        int textureChanges; ///< when the frame was shown
+
+        bool operator==(const Batch&) const = default;
+    };
+    struct Frame
+    {
+        std::vector<RasterVertex> vertices;
+        std::vector<int> indices;
+        std::vector<Batch> batches;
+
+        bool operator==(const Frame& other) const;
     };
 
     int width = 0;
@@ -77,11 +95,12 @@ private:
     std::unique_ptr<Raster> raster; ///< without a graphics card
 
     // The frame is kept until the next one begins. In memory it is only painted when somebody looks at it.
-    std::vector<RasterVertex> vertices;
-    std::vector<int> indices;
-    std::vector<Batch> batches;
+    Frame frame;
+    Frame lastFrame;
     std::size_t paintedBatches = 0;
     bool isShown = false;
+    bool isWindowStale = true;
+    bool hasPainted = false;
     PixelArea clip;
     int lastDrawCalls = 0;
 

@@ -21,7 +21,9 @@ bool HasOwnColors(std::string_view text, const TextStyle& style)
 } // namespace
 
 DrawnText::DrawnText(std::string_view text, const TextStyle& style, float width, float scale)
-    : layout(std::make_unique<TextLayout>(text, style, width)), size(layout->GetSize()), scale(scale)
+    : layout(std::make_unique<TextLayout>(text, style, width, TextLayout::largestSide / std::max(scale, 1.0f))),
+      size(layout->GetSize()),
+      scale(scale)
 {
 }
 

@@ -15,7 +15,6 @@ namespace
 
 constexpr float largestSize = 2048; ///< of letters
 constexpr float largestRim = 256;   ///< of outlines and shadows
-constexpr float largestSide = 4096; ///< of pictures; what would be larger is drawn less finely
 
 struct Release
 {
@@ -125,6 +124,14 @@ Owned<PangoAttrList> AttributesOf(const std::vector<TextSpan>& spans)
     return list;
 }
 
+/// How many bytes of text surely fill a place of this size, even when they are narrow letters.
+std::size_t FindMostLetters(float width, float height, float letterSize)
+{
+    constexpr float smallestShare = 0.25f; // of a square, that a letter takes
+    letterSize = std::max(letterSize, 1.0f);
+    return static_cast<std::size_t>(width / letterSize * height / letterSize / smallestShare);
+}
+
 /// What is no text shows as unknown characters.
 std::string MakeValid(std::string_view text)
 {
@@ -160,17 +167,26 @@ void DrawShape(cairo_t* canvas, PangoLayout* layout, Vector2 offset, const Color
     // As a group, so that a clear colour doesn't add up where outline and letters meet.
     cairo_push_group(canvas);
     SetColor(canvas, color.WithAlpha(1));
-    cairo_move_to(canvas, offset.x, offset.y);
-    pango_cairo_layout_path(canvas, layout);
-    cairo_stroke_preserve(canvas);
-    cairo_fill(canvas);
+    // Line by line, since the time grows much faster than the length of a path.
+    PangoLayoutIter* line = pango_layout_get_iter(layout);
+    do
+    {
+        PangoRectangle place;
+        pango_layout_iter_get_line_extents(line, nullptr, &place);
+        const double baseline = pango_units_to_double(pango_layout_iter_get_baseline(line));
+        cairo_move_to(canvas, offset.x + pango_units_to_double(place.x), offset.y + baseline);
+        pango_cairo_layout_line_path(canvas, pango_layout_iter_get_line_readonly(line));
+        cairo_stroke_preserve(canvas);
+        cairo_fill(canvas);
+    } while (pango_layout_iter_next_line(line));
+    pango_layout_iter_free(line);
     cairo_pop_group_to_source(canvas);
     cairo_paint_with_alpha(canvas, color.a);
 }
 
 } // namespace
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width)
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, float tallest)
     : layout(pango_layout_new(Context().get())), style(style)
 {
     this->style.outline = std::clamp(style.outline, 0.0f, largestRim);
@@ -179,16 +195,30 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
 
     const bool isValid = g_utf8_validate(text.data(), static_cast<gssize>(text.size()), nullptr);
     const std::string replaced = isValid ? std::string() : MakeValid(text);
-    const TextMarkup markup(isValid ? text : replaced);
+    TextMarkup markup(isValid ? text : replaced);
 
     pango_layout_set_font_description(layout, Describe(style).get());
-    pango_layout_set_text(layout, markup.text.data(), static_cast<int>(markup.text.size()));
-    if (!markup.spans.empty()) pango_layout_set_attributes(layout, AttributesOf(markup.spans).get());
     if (width > 0)
     {
         pango_layout_set_width(layout, ToPango(width));
         pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
     }
+
+    const float share = ShareOf(style.anchor).y;
+    markup.Shorten(FindMostLetters(width > 0 ? width : largestSide, tallest, style.size), share);
+    SetText(markup);
+    if (size.y > tallest)
+    {
+        const float fitting = 0.95f * tallest / size.y;
+        markup.Shorten(static_cast<std::size_t>(static_cast<float>(markup.text.size()) * fitting), share);
+        SetText(markup);
+    }
+}
+
+void TextLayout::SetText(const TextMarkup& markup)
+{
+    pango_layout_set_text(layout, markup.text.data(), static_cast<int>(markup.text.size()));
+    if (!markup.spans.empty()) pango_layout_set_attributes(layout, AttributesOf(markup.spans).get());
     Align(layout, style.anchor);
 
     PangoRectangle place;

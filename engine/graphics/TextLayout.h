@@ -10,12 +10,18 @@ struct _PangoLayout;
 namespace engine
 {
 
+struct TextMarkup;
+
 /// A text with its tags, broken into lines and ready to be drawn. The anchor's column also aligns its lines.
 class TextLayout
 {
 public:
-    /// With a width above 0 the lines wrap at it.
-    TextLayout(std::string_view text, const TextStyle& style, float width);
+    /// The longest side of a text's picture, which is more than a screen has.
+    static constexpr float largestSide = 4096;
+
+    /// With a width above 0 the lines wrap at it. Of a text that would be higher than `tallest`, only about as much is
+    /// laid out as fits, from where its anchor holds it.
+    TextLayout(std::string_view text, const TextStyle& style, float width, float tallest = largestSide);
     ~TextLayout();
     TextLayout(const TextLayout&) = delete;
     TextLayout& operator=(const TextLayout&) = delete;
@@ -43,6 +49,8 @@ private:
     TextStyle style;
     Vector2 origin;
     Vector2 size;
+
+    void SetText(const TextMarkup& markup);
 };
 
 } // namespace engine

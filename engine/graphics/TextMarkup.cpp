@@ -85,4 +85,28 @@ TextMarkup::TextMarkup(std::string_view source)
         span.end = std::min(span.end, text.size());
 }
 
+void TextMarkup::Shorten(std::size_t length, float share)
+{
+    if (text.size() <= length) return;
+
+    // Whole words, as far as there are any
+    const auto findEdge = [this](std::size_t position)
+    {
+        const std::size_t blank = text.find_first_of(" \n", position);
+        if (blank < position + 100) return blank;
+        while (position < text.size() && (text[position] & 0xC0) == 0x80)
+            position++;
+        return position;
+    };
+    const auto before = static_cast<std::size_t>(static_cast<double>(text.size() - length) * share);
+    const std::size_t first = before == 0 ? 0 : findEdge(before);
+    const std::size_t last = std::max(first, findEdge(before + length));
+    text = text.substr(first, last - first);
+    for (TextSpan& span : spans)
+    {
+        span.start = std::clamp(span.start, first, last) - first;
+        span.end = std::clamp(span.end, first, last) - first;
+    }
+}
+
 } // namespace engine

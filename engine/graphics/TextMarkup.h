@@ -23,6 +23,9 @@ struct TextMarkup
     std::vector<TextSpan> spans; ///< outer ones before those within; they point into the parsed text
 
     explicit TextMarkup(std::string_view source);
+
+    /// Keeps about so many bytes: the first ones with a share of 0, the last ones with 1, the middle with 0.5.
+    void Shorten(std::size_t length, float share);
 };
 
 } // namespace engine

@@ -181,6 +181,7 @@ void Input::Read(const SDL_Event& event)
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Report(FocusChange{true});
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Report(FocusChange{false});
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Report(PauseChange{true});
+        if (event.window.event == SDL_WINDOWEVENT_EXPOSED) painter.ShowAgain();
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) Report(PauseChange{false});
         break;
 

@@ -13,15 +13,20 @@ struct InputScript::Command
 {
     std::string_view name;
     std::string_view form;
+    std::string_view meaning;
     bool (InputScript::*add)(double time, std::string_view arguments);
 };
 
 const InputScript::Command InputScript::commands[] = {
-    {"tap", "X Y", &InputScript::Tap},         {"drag", "FROM_X FROM_Y TO_X TO_Y SECONDS", &InputScript::Drag},
-    {"move", "X Y", &InputScript::Move},       {"click", "X Y [BUTTON]", &InputScript::Click},
-    {"wheel", "NOTCHES", &InputScript::Wheel}, {"key", "NAME [SECONDS]", &InputScript::Key},
-    {"type", "TEXT", &InputScript::Type},      {"screenshot", "FILE", &InputScript::TakeScreenshot},
-    {"quit", "", &InputScript::Quit},
+    {"tap", "X Y", "a finger, in pixels from the top left", &InputScript::Tap},
+    {"drag", "FROM_X FROM_Y TO_X TO_Y SECONDS", "a finger; two at a time are two", &InputScript::Drag},
+    {"move", "X Y", "the mouse pointer", &InputScript::Move},
+    {"click", "X Y [BUTTON]", "MouseLeft unless another is named", &InputScript::Click},
+    {"wheel", "NOTCHES", "up is positive", &InputScript::Wheel},
+    {"key", "NAME [SECONDS]", "any key or button, such as Escape", &InputScript::Key},
+    {"type", "TEXT", "on the keyboard", &InputScript::Type},
+    {"screenshot", "FILE", "a PNG below the script's folder", &InputScript::TakeScreenshot},
+    {"quit", "", "ends the game", &InputScript::Quit},
 };
 
 /// Takes the first word off the text.
@@ -92,6 +97,18 @@ std::string InputScript::ReadLine(std::string_view line)
     if ((this->*command->add)(*time, line)) return {};
 
     return "Expected: TIME " + std::string(name) + " " + std::string(command->form);
+}
+
+std::string InputScript::ListCommands()
+{
+    std::string text;
+    for (const Command& command : commands)
+    {
+        std::string line = "  " + std::string(command.name) + " " + std::string(command.form);
+        line.resize(42, ' ');
+        text += line + std::string(command.meaning) + "\n";
+    }
+    return text;
 }
 
 void InputScript::Play(double time)

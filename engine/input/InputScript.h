@@ -25,6 +25,8 @@ public:
     /// Screenshots go below the folder, which is the script's own when none is given. False, after an error in the log
     /// for each bad line, when not all of it can be played.
     bool Open(const std::filesystem::path& file, const std::filesystem::path& screenshots = {});
+    /// One line for each, with its arguments.
+    static std::string ListCommands();
     /// Reports what is due.
     void Play(double time);
     /// Writes the screenshots that this frame's lines ask for. Belongs after the frame is drawn and before it is shown.

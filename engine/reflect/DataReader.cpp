@@ -27,6 +27,42 @@ bool IsDeeperThan(int levels, const Json& data)
            std::any_of(data.begin(), data.end(), [=](const Json& part) { return IsDeeperThan(levels - 1, part); });
 }
 
+/// A scene or a template with more can only be a mistake, such as templates that multiply each other.
+constexpr int mostObjects = 50'000;
+
+std::vector<std::pair<const Type& (*)(), DataReader::Check>>& Checks()
+{
+    static std::vector<std::pair<const Type& (*)(), DataReader::Check>> checks;
+    return checks;
+}
+
+std::vector<std::string>& Tags()
+{
+    static std::vector<std::string> tags;
+    return tags;
+}
+
+int CountObjects(const SceneObject& object)
+{
+    int count = 1;
+    for (const auto& child : object.GetChildren())
+        count += CountObjects(*child);
+    return count;
+}
+
+/// How designers write a record: "[x, y, z]" for one of a few numbers.
+std::string FormOf(const Type& type)
+{
+    std::string numbers;
+    for (const Field& field : type.GetFields())
+    {
+        const Kind kind = field.type->kind;
+        if (kind != Kind::Integer && kind != Kind::Float && kind != Kind::Double) return "an object with fields";
+        numbers += (numbers.empty() ? "[" : ", ") + std::string(field.name);
+    }
+    return numbers + "]";
+}
+
 std::string Describe(const Json& data)
 {
     constexpr std::size_t longestQuote = 40;
@@ -61,11 +97,12 @@ DataReader::Place::Place(DataReader& reader, std::string_view step) : reader(rea
 
 std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
 {
+    const std::string name = path.lexically_proximate(resources.GetFolder()).generic_string();
     std::error_code error;
     const std::optional<std::string> text = ReadFile(path, error);
     if (!text)
     {
-        LogError("'" + path.filename().string() + "' can't be read: " + error.message());
+        LogError("'" + name + "' can't be read: " + error.message());
         return std::nullopt;
     }
     try
@@ -73,14 +110,26 @@ std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
         Json data = Json::parse(*text, nullptr, true, true);
         if (!IsDeeperThan(deepestNesting, data)) return data;
 
-        LogError("'" + path.filename().string() + "' is nested too deeply");
+        LogError("'" + name + "' is nested too deeply");
         return std::nullopt;
     }
     catch (const std::exception& problem)
     {
-        LogError("'" + path.filename().string() + "' is no valid JSON: " + problem.what());
+        // Without the library's own name for the problem
+        const std::string_view reason = problem.what();
+        LogError("'" + name + "' is no valid JSON: " + std::string(reason.substr(reason.find("] ") + 2)));
         return std::nullopt;
     }
+}
+
+void DataReader::AddCheck(const Type& (*type)(), Check check)
+{
+    Checks().emplace_back(type, check);
+}
+
+void DataReader::SetTags(std::vector<std::string> names)
+{
+    Tags() = std::move(names);
 }
 
 void DataReader::Report(const std::string& message)
@@ -154,7 +203,8 @@ void DataReader::ReadEnum(const Json& data, void* value, const FieldType& type)
 
 void DataReader::ReadRecord(const Json& data, void* value, const Type& type)
 {
-    if (!data.is_array()) return ReadFields(data, value, type);
+    if (data.is_object()) return ReadFields(data, value, type);
+    if (!data.is_array()) return ReportType(data, FormOf(type));
 
     // Vectors and their like may be written as the list of their numbers; a colour without its alpha.
     const auto fields = type.GetFields();
@@ -246,14 +296,9 @@ std::unique_ptr<SceneObject> DataReader::ReadSceneObject(const Json& data)
         return nullptr;
     }
     std::unique_ptr<SceneObject> object;
-    if (const auto original = data.find("template"); original != data.end())
-    {
-        const SceneObject* found =
-            original->is_string() ? resources.LoadTemplate(original->get<std::string>()) : nullptr;
-        if (found) object = Scenes::Copy(*found);
-        else Report("there is no template " + Describe(*original));
-    }
+    if (const auto original = data.find("template"); original != data.end()) object = CopyTemplate(*original);
     if (!object) object = std::make_unique<SceneObject>();
+    objectCount += CountObjects(*object);
 
     std::string id;
     const auto readText = [&](const Json& text, std::string& target)
@@ -269,19 +314,48 @@ std::unique_ptr<SceneObject> DataReader::ReadSceneObject(const Json& data)
         const Place field(*this, key);
         if (key == "name" || key == "template" || key == "components" || key == "children") continue;
         else if (key == "id") readText(value, id);
-        else if (key == "tag") readText(value, object->tag);
+        else if (key == "tag") ReadTag(value, *object);
         else if (key == "layer") ReadLayer(value, *object);
         else if (key == "active") ReadValue(value, &object->isActiveSelf, FieldTypeOf<bool>());
         else if (key == "position" || key == "rotation" || key == "scale") ReadPlacement(key, value, object->transform);
         else Report("a scene object has no such field");
     }
     const std::string& key = id.empty() ? object->name : id;
-    if (!objects.emplace(key, object.get()).second && !id.empty())
-        Report("another object has the same id '" + id + "'");
+    if (!objects.emplace(key, object.get()).second)
+    {
+        if (id.empty()) repeatedNames.insert(key);
+        else Report("another object has the same id '" + id + "'");
+    }
 
     if (const auto list = data.find("components"); list != data.end()) ReadComponents(*list, *object);
     if (const auto list = data.find("children"); list != data.end()) ReadChildren(*list, *object);
     return object;
+}
+
+std::unique_ptr<SceneObject> DataReader::CopyTemplate(const Json& name)
+{
+    const SceneObject* original = name.is_string() ? resources.LoadTemplate(name.get<std::string>()) : nullptr;
+    if (!original)
+    {
+        const bool containsItself = name.is_string() && resources.IsReadingTemplate(name.get<std::string>());
+        Report((containsItself ? "the template can't contain itself: " : "there is no template ") + Describe(name));
+        return nullptr;
+    }
+    if (objectCount + CountObjects(*original) <= mostObjects) return Scenes::Copy(*original);
+
+    Report("with the template " + Describe(name) + " there would be more than " + std::to_string(mostObjects) +
+           " objects");
+    return nullptr;
+}
+
+void DataReader::ReadTag(const Json& data, SceneObject& object)
+{
+    if (!data.is_string()) return ReportType(data, "a text");
+
+    object.tag = data.get<std::string>();
+    const bool isKnown =
+        object.tag == "Untagged" || object.tag == "MainCamera" || std::ranges::count(Tags(), object.tag);
+    if (!isKnown) Report("the project's 'tags' don't name " + Describe(data));
 }
 
 void DataReader::ReadLayer(const Json& data, SceneObject& object)
@@ -340,6 +414,15 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
         const Place field(*this, type->GetShortName());
         ReadFields(data[index], component, *type);
     }
+    for (const auto& component : object.GetComponents())
+    {
+        const Place here(*this, component->GetType().GetShortName());
+        for (const auto& [checkedType, check] : Checks())
+        {
+            if (!component->GetType().IsA(checkedType())) continue;
+            if (const std::string fault = check(*component); !fault.empty()) Report(fault);
+        }
+    }
 }
 
 void DataReader::ReadChildren(const Json& data, SceneObject& object)
@@ -362,7 +445,7 @@ void DataReader::ResolveReferences()
         place = pending.place;
         Object* target = Resolve(pending.id, *pending.type);
         if (target) *pending.reference = RefBase(target);
-        else Report("there is no '" + std::string(pending.type->GetShortName()) + "' named '" + pending.id + "'");
+        else Report(WhyUnresolved(pending.id, *pending.type));
     }
     for (const PendingRecord& pending : sharedRecords)
     {
@@ -375,6 +458,17 @@ void DataReader::ResolveReferences()
     references.clear();
     sharedRecords.clear();
     place.clear();
+}
+
+std::string DataReader::WhyUnresolved(const std::string& id, const Type& type) const
+{
+    const std::string wanted = "'" + std::string(type.GetShortName()) + "'";
+    if (!type.IsA(Component::StaticType()) || !objects.contains(id))
+        return "there is no " + wanted + " named '" + id + "'";
+    if (!repeatedNames.contains(id)) return "'" + id + "' has no " + wanted;
+
+    return "several objects are named '" + id + "', and the first has no " + wanted +
+           ": give the one that is meant an 'id'";
 }
 
 Object* DataReader::Resolve(const std::string& id, const Type& type)

@@ -7,11 +7,13 @@
 #include <optional>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 namespace engine
 {
 
+class Component;
 class SceneObject;
 class Transform;
 using Json = nlohmann::json;
@@ -23,6 +25,13 @@ class DataReader
 public:
     /// The file only serves the messages.
     explicit DataReader(std::string file) : file(std::move(file)) {}
+
+    /// Says what is wrong with the values that a designer gave a component; empty when all is well. Added at start-up,
+    /// by the component's source file. The other components of its object exist by then.
+    using Check = std::string (*)(const Component& component);
+    static void AddCheck(const Type& (*type)(), Check check);
+    /// That scene objects can have, beside "Untagged" and "MainCamera".
+    static void SetTags(std::vector<std::string> names);
 
     /// None, after an error in the log, when the file can't be read or is no JSON.
     static std::optional<Json> Parse(const std::filesystem::path& path);
@@ -67,7 +76,9 @@ private:
 
     std::string file;
     std::string place;
-    std::unordered_map<std::string, SceneObject*> objects;            ///< scene objects by ID
+    std::unordered_map<std::string, SceneObject*> objects; ///< scene objects by ID
+    std::unordered_set<std::string> repeatedNames;         ///< of objects without an ID
+    int objectCount = 0;
     std::unordered_map<std::string, std::shared_ptr<Object>> records; ///< shared records by "$id"
     std::vector<Pending> references;
     std::vector<PendingRecord> sharedRecords;
@@ -79,11 +90,14 @@ private:
     void ReadList(const Json& data, void* value, const FieldType& type);
     void ReadOwned(const Json& data, void* value, const FieldType& type);
     void ReadReference(const Json& data, void* value, const FieldType& type);
+    std::unique_ptr<SceneObject> CopyTemplate(const Json& name);
+    void ReadTag(const Json& data, SceneObject& object);
     void ReadLayer(const Json& data, SceneObject& object);
     void ReadPlacement(const std::string& key, const Json& data, Transform& transform);
     void ReadComponents(const Json& data, SceneObject& object);
     void ReadChildren(const Json& data, SceneObject& object);
     Object* Resolve(const std::string& id, const Type& type);
+    std::string WhyUnresolved(const std::string& id, const Type& type) const;
     void ReportType(const Json& data, std::string_view expected);
 };
 

@@ -242,6 +242,11 @@ std::vector<SceneObject*> Resources::LoadTemplates(std::string_view subfolder)
     return found;
 }
 
+bool Resources::IsReadingTemplate(std::string_view name)
+{
+    return std::ranges::any_of(Find(name), &File::isBeingRead);
+}
+
 SceneObject* Resources::LoadTemplate(File& file)
 {
     if (file.loadedTemplate) return file.loadedTemplate;
@@ -253,7 +258,9 @@ SceneObject* Resources::LoadTemplate(File& file)
     if (!data) return nullptr;
 
     DataReader reader(file.name + ".json");
+    file.isBeingRead = true;
     std::unique_ptr<SceneObject> object = reader.ReadSceneObject(*data);
+    file.isBeingRead = false;
     if (!object) return nullptr;
 
     if (object->name.empty()) object->name = file.path.stem().string();

@@ -61,6 +61,8 @@ public:
     /// A template: an object that is in no scene and only serves to be copied by `scenes.Instantiate`.
     SceneObject* LoadTemplate(std::string_view name);
     std::vector<SceneObject*> LoadTemplates(std::string_view subfolder = {});
+    /// Whether it is just being read: it can't be a part of itself.
+    bool IsReadingTemplate(std::string_view name);
 
     /// The file of this name in one of the game's folders, with its extension ("scenes/hall.json"); empty when there is
     /// none.
@@ -101,6 +103,7 @@ private:
         std::vector<Ref<Asset>> loaded;
         Ref<SceneObject> loadedTemplate;
         bool isBroken = false;
+        bool isBeingRead = false; ///< as a template
     };
 
     std::filesystem::path folder;

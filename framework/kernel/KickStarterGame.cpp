@@ -2,6 +2,8 @@
 #include "camera/_Camera.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
+#include "engine/reflect/DataReader.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/input/PlayerInput.h"
@@ -24,10 +26,33 @@
 #include "scripting/ActionListManager.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/RuntimeVariables.h"
+#include <algorithm>
 #include <locale>
 
 namespace Vel
 {
+
+namespace
+{
+
+std::string FindFault(const engine::Component& component)
+{
+    std::string missing;
+    for (const char* part :
+         {"MenuSystem", "Dialog", "PlayerInput", "PlayerInteraction", "PlayerMovement", "PlayerCursor", "PlayerQTE",
+          "SceneSettings", "NavigationManager", "ActionListManager", "LocalVariables", "MenuPreview", "EventManager"})
+    {
+        const engine::Type* type = engine::Type::Find("Vel." + std::string(part));
+        const bool isThere = std::ranges::any_of(component.Owner().GetComponents(),
+                                                 [=](const auto& other) { return other->GetType().IsA(*type); });
+        if (!isThere) missing += (missing.empty() ? "" : ", ") + std::string(part);
+    }
+    return missing.empty() ? "" : "the object also needs " + missing;
+}
+
+const bool isChecked = (engine::DataReader::AddCheck(&KickStarter::StaticType, FindFault), true);
+
+} // namespace
 
 // --- The start of a scene ---
 

@@ -46,7 +46,7 @@ bool MultiSceneChecker::TestManagerPresence()
 {
     if (!Resource::References())
     {
-        VelDebug::LogError("No References object found. Please set one using the main Velmora window");
+        VelDebug::LogError("No References object found. The game needs one in 'assets/References.json'");
         return false;
     }
     const std::pair<const char*, bool> managers[] = {
@@ -63,7 +63,7 @@ bool MultiSceneChecker::TestManagerPresence()
     if (missing.empty()) return true;
 
     VelDebug::LogError("Unassigned Vel Manager(s): " + engine::Join(missing, ", ") +
-                       " - all Managers must be assigned in the Vel Game Editor window for Vel to initialise");
+                       " - all Managers must be assigned in 'assets/References.json' for Vel to initialise");
     return false;
 }
 

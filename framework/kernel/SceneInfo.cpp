@@ -32,7 +32,9 @@ bool SceneInfo::Open(bool forceReload, engine::LoadMode mode) const
     if (!mayReload && IsCurrentActive()) return false;
 
     const bool isOpen = GoesByName() ? engine::scenes.Load(filename, mode) : engine::scenes.Load(buildIndex, mode);
-    if (!isOpen) engine::LogError("Error when opening scene " + std::to_string(buildIndex) + ": it can't be loaded");
+    if (!isOpen)
+        engine::LogError("Error when opening scene " +
+                         (GoesByName() ? "'" + filename + "'" : std::to_string(buildIndex)) + ": it can't be loaded");
     return isOpen;
 }
 

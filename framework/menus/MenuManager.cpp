@@ -13,8 +13,9 @@ void MenuManager::Upgrade()
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings || hasUpgraded) return;
 
-    keyboardControlWhenPaused = settings->inputMethod == InputMethod::KeyboardOrController;
-    keyboardControlWhenDialogOptions = keyboardControlWhenPaused;
+    const bool isNeeded = settings->inputMethod == InputMethod::KeyboardOrController;
+    keyboardControlWhenPaused |= isNeeded;
+    keyboardControlWhenDialogOptions |= isNeeded;
     hasUpgraded = true;
 }
 

@@ -19,11 +19,11 @@ public:
     int globalDepth = 0;           ///< of all menus in the GUI pass
     bool scaleTextEffects = false; ///< outlines and shadows grow with the screen
     // Keys and controllers move from one menu element to the next, and no cursor shows
-    bool keyboardControlWhenPaused = true;
-    bool keyboardControlWhenDialogOptions = true;
-    bool hasUpgraded = false;
+    bool keyboardControlWhenPaused = false;
+    bool keyboardControlWhenDialogOptions = false;
+    bool hasUpgraded = false; ///< the two above hold as they are, whatever the input method
 
-    /// Older data leaves those two to the input method.
+    /// Without a mouse or a finger, the keys are needed in any case.
     void Upgrade();
 };
 

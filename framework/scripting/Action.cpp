@@ -1,6 +1,7 @@
 #include "scripting/Action.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/reflect/Register.h"
 #include "inventory/Document.h"
 #include "inventory/InvInstance.h"
@@ -27,6 +28,19 @@ REGISTER_TYPE(Vel::Action)
 
 namespace Vel
 {
+
+namespace
+{
+
+engine::TypeHelp::Description Describe(const engine::Object& example)
+{
+    const auto& step = static_cast<const Action&>(example);
+    return {std::string(engine::NameOf(step.Category())), step.Title() + ". " + step.Description()};
+}
+
+const bool isDescribed = (engine::TypeHelp::AddKind("Steps of scripts", &Action::StaticType, Describe), true);
+
+} // namespace
 
 // --- Running ---
 

@@ -17,7 +17,8 @@ public:
     TemporaryGame()
     {
         WriteFile("project.json", R"({"name": "Test", "scenes": ["Empty", "Second", "Third"]})");
-        WriteFile("scenes/Empty.json", R"({"objects": []})");
+        for (const char* scene : {"scenes/Empty.json", "scenes/Second.json", "scenes/Third.json"})
+            WriteFile(scene, R"({"objects": []})");
         Start();
     }
 

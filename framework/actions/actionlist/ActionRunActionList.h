@@ -38,7 +38,7 @@ public:
     int jumpToAction = 0; ///< the first step to run, unless the reference below names it
     int jumpToActionParameterID = -1;
     engine::Ref<Action> jumpToActionActual;
-    bool runInParallel = false; ///< off in older data, where the other list replaced this one
+    bool runInParallel = true; ///< off only in older data, where the other list replaced this one
     RunMode runMode = RunMode::RunOnly;
     ActionParameters localParameters; ///< the values, in the order of the other list's parameters
     std::vector<int> parameterIDs;    ///< for each, the parameter of this list that supplies it; -1 for none

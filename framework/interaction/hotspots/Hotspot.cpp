@@ -3,11 +3,13 @@
 #include "camera/_Camera.h"
 #include "characters/Player.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/shapes/Collider.h"
 #include "events/EventManager.h"
+#include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/cursor/CursorIconBase.h"
 #include "interaction/hotspots/DetectHotspots.h"
@@ -30,6 +32,25 @@ REGISTER_TYPE(Vel::Hotspot)
 
 namespace Vel
 {
+
+namespace
+{
+
+std::string FindFault(const engine::Component& component)
+{
+    const auto& hotspot = static_cast<const Hotspot&>(component);
+    const CursorManager* cursor = KickStarter::cursorManager();
+    for (const auto& button : hotspot.useButtons)
+    {
+        if (cursor && button && button->iconID >= 0 && !cursor->GetCursorIconFromID(button->iconID))
+            return "useButtons: there is no verb with the iconID " + std::to_string(button->iconID);
+    }
+    return {};
+}
+
+const bool isChecked = (engine::DataReader::AddCheck(&Hotspot::StaticType, FindFault), true);
+
+} // namespace
 
 Hotspot::Hotspot()
     : useButton(std::make_shared<Button>()),

@@ -87,17 +87,30 @@ TEST(DataFolderTest, IsTheChosenFolderOrTheUsualPlace)
     Environment data("XDG_DATA_HOME", folder.path / "data");
     Environment home("HOME", folder.path);
 
-    std::error_code error;
-    EXPECT_EQ(OpenDataFolder("Game", folder.path / "mine", error), folder.path / "mine");
-    EXPECT_EQ(OpenDataFolder("Game", "", error), folder.path / "data/Game");
-    EXPECT_FALSE(OpenDataFolder("../Game", "", error));
-    EXPECT_TRUE(error);
+    EXPECT_EQ(FindDataFolder("Game", folder.path / "mine"), folder.path / "mine");
+    EXPECT_EQ(FindDataFolder("Game", ""), folder.path / "data/Game");
+    EXPECT_TRUE(OpenDataFolder(FindDataFolder("../Game", "")));
 
     unsetenv("XDG_DATA_HOME");
-    EXPECT_EQ(OpenDataFolder("Game", "", error), folder.path / ".local/share/Game");
+    EXPECT_EQ(FindDataFolder("Game", ""), folder.path / ".local/share/Game");
+    EXPECT_FALSE(OpenDataFolder(folder.path / ".local/share/Game"));
     EXPECT_TRUE(fs::is_directory(folder.path / ".local/share/Game"));
 
     ASSERT_FALSE(WriteFile(folder.path / "file", ""));
-    EXPECT_FALSE(OpenDataFolder("Game", folder.path / "file", error));
-    EXPECT_TRUE(error);
+    EXPECT_TRUE(OpenDataFolder(folder.path / "file"));
+}
+
+TEST(DataFolderTest, LosesOnlyWhatAKilledProgramLeft)
+{
+    TemporaryFolder folder;
+    const std::vector<std::string> kept = {"preferences.json", "preferences.json.backup", "preferences.json.241231",
+                                           "preferences.json.Copy", "photo.x7Bc2D"};
+    for (const std::string& name : kept)
+        ASSERT_FALSE(WriteFile(folder.path / name, ""));
+    ASSERT_FALSE(WriteFile(folder.path / "preferences.json.x7Bc2D", ""));
+
+    EXPECT_FALSE(OpenDataFolder(folder.path));
+    EXPECT_FALSE(fs::exists(folder.path / "preferences.json.x7Bc2D"));
+    for (const std::string& name : kept)
+        EXPECT_TRUE(fs::exists(folder.path / name)) << name;
 }

@@ -157,6 +157,21 @@ TEST(WindowTest, WithoutAGraphicsCardTheWindowShowsTheSamePicture)
     painter.DrawRect(nullptr, {0, 0, 64, 48}, Color::Red);
     painter.Present();
     EXPECT_EQ(painter.ReadPixels()[0], 255);
+    EXPECT_FALSE(painter.HasCard());
+
+    // A picture that stays is not painted again, unless a part of it changes.
+    Texture texture;
+    texture.SetPixels(1, 1, {10, 0, 0, full});
+    std::vector<bool> isPainted;
+    for (int frame = 0; frame < 5; frame++)
+    {
+        if (frame == 2) texture.SetPixels(0, 0, 1, 1, std::array<std::uint8_t, 4>{20, 0, 0, full});
+        if (frame == 4) painter.ShowAgain();
+        painter.DrawRect(&texture, {0, 0, 64, 48});
+        painter.Present();
+        isPainted.push_back(painter.HasPainted());
+    }
+    EXPECT_EQ(isPainted, (std::vector<bool>{true, false, true, false, true}));
     painter.Close();
     unsetenv("SDL_VIDEODRIVER");
     EXPECT_FALSE(painter.IsOpen());

@@ -158,6 +158,25 @@ TEST(TextLayoutTest, DrawsOutlineAndShadowAroundTheLetters)
     EXPECT_NEAR(fine.picture.width, 2 * fine.place.width, 0.01f);
 }
 
+TEST(TextLayoutTest, LaysOutOnlyWhatCanBeSeenOfAWholeBook)
+{
+    std::string book = "First";
+    for (int i = 0; i < 50'000; i++)
+        book += " word";
+    book += "<b> last</b>";
+
+    TextMarkup markup(book);
+    markup.Shorten(20, 1);
+    EXPECT_EQ(Describe(markup), " word word word last | b()  last");
+
+    TextStyle style = StyleOf(20, TextAnchor::Bottom);
+    style.outline = 2;
+    const TextLayout layout(book, style, 400);
+    EXPECT_GT(layout.GetSize().y, 3000);
+    EXPECT_LE(layout.GetSize().y, TextLayout::largestSide);
+    EXPECT_EQ(layout.Draw().picture.height, std::ceil(layout.Draw().place.height)) << "drawn in its own size";
+}
+
 TEST(TextCacheTest, DrawsATextOnceInAllColours)
 {
     textCache.Clear();

@@ -1,3 +1,5 @@
+#include "engine/app/TypeHelp.h"
+#include "engine/core/Text.h"
 #include "engine/math/Color.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Rect.h"
@@ -206,6 +208,69 @@ TEST_F(DataTest, MistakesAreReportedWithTheirPlaceAndTheRestIsRead)
                   "Error: scenes/Second.json: objects[0].\"Engine\".components[0].Machine." + std::string(message));
         EXPECT_EQ(scenes.FindAll<Machine>().back()->speed, 9);
     }
+}
+
+TEST_F(DataTest, MistakesInScenesAreCalledWhatTheyAre)
+{
+    struct
+    {
+        std::string_view object, message;
+    } const cases[] = {
+        {R"({"name": "Cat", "position": "left"})", R"("Cat".position: expected [x, y, z], found "left")"},
+        {R"({"name": "Cat", "tag": "MainCamer"})", R"("Cat".tag: the project's 'tags' don't name "MainCamer")"},
+        {R"({"template": "Hose"})", R"(there is no template "Hose")"},
+        {R"({"name": "Eye", "components": [{"type": "Camera", "size": 0}]})",
+         R"("Eye".Camera: with a 'size' of 0 the camera sees nothing)"},
+        {R"({"name": "Cat", "components": [{"type": "SpriteRenderer", "sortingLayer": "Frnt"}]})",
+         R"("Cat".SpriteRenderer: the project's 'sortingLayers' don't name "Frnt")"},
+        {R"({"name": "Cat"}, {"name": "Cat", "components": [{"type": "Machine", "target": "Cat"}]})",
+         R"("Cat".components[0].Machine.target: several objects are named 'Cat', and the first has no 'Machine': )"
+         R"(give the one that is meant an 'id')"},
+        {R"({"template": "Town"})",
+         R"(children[49]: with the template "Street" there would be more than 50000 objects)"},
+    };
+    const auto repeat = [](const std::string& object, int count)
+    {
+        std::string list = object;
+        for (int i = 1; i < count; i++)
+            list += ", " + object;
+        return R"({"children": [)" + list + "]}";
+    };
+    WriteFile("templates/Street.json", repeat("{}", 999));
+    WriteFile("templates/Town.json", repeat(R"({"template": "Street"})", 60));
+    Start();
+    for (const auto& [object, message] : cases)
+    {
+        SCOPED_TRACE(object);
+        WriteFile("scenes/Second.json", R"({"objects": [)" + std::string(object) + "]}");
+        LogCapture messages;
+        ASSERT_TRUE(scenes.Load("Second"));
+        EXPECT_TRUE(messages.Contains(message)) << ::testing::PrintToString(messages.Lines());
+    }
+}
+
+TEST_F(DataTest, ATemplateCantContainItself)
+{
+    WriteFile("templates/House.json", R"({"children": [{"template": "Room"}]})");
+    WriteFile("templates/Room.json", R"({"children": [{"template": "House"}]})");
+    Start();
+    LogCapture messages;
+    ASSERT_TRUE(resources.LoadTemplate("House"));
+    EXPECT_EQ(messages.Lines(), std::vector<std::string>{"Error: templates/Room.json: \"\".children[0]: the template "
+                                                         "can't contain itself: \"House\""});
+}
+
+TEST_F(DataTest, HelpNamesFieldsChoicesAndDefaults)
+{
+    const std::string help = TypeHelp::Describe(Recipe::StaticType());
+    for (const char* line : {R"("mood": "Calm"                            Calm, Angry)", R"("title": "")",
+                             R"("place": [0, 0, 0]                        [x, y, z])", "list of Gear (a record)",
+                             "Recipe (its name)", "list of true or false"})
+        EXPECT_TRUE(Contains(help, line)) << line << "\n" << help;
+    EXPECT_TRUE(Contains(TypeHelp::ListAll(), " Machine"));
+    // There can be an example of every class.
+    for (const Type* type : Type::AllOf(Component::StaticType()))
+        EXPECT_TRUE(TypeHelp::Describe(*type).starts_with(type->GetShortName())) << type->GetName();
 }
 
 TEST_F(DataTest, NoFileCanCrashTheProgram)

@@ -1,0 +1,210 @@
+#include "engine/app/TypeHelp.h"
+#include "engine/core/Text.h"
+#include "engine/formats/RecordValues.h"
+#include "engine/reflect/Integer.h"
+#include "engine/resources/Asset.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+
+namespace engine
+{
+
+namespace
+{
+
+struct SelfDescribing
+{
+    std::string_view title;
+    const Type& (*base)();
+    TypeHelp::Description (*describe)(const Object& example);
+};
+
+std::vector<SelfDescribing>& SelfDescribingKinds()
+{
+    static std::vector<SelfDescribing> kinds;
+    return kinds;
+}
+
+std::string Padded(std::string text, std::size_t width)
+{
+    text.resize(std::max(width, text.size() + 2), ' ');
+    return text;
+}
+
+/// The short one wherever that is enough.
+std::string NameInData(const Type& type)
+{
+    const std::string_view shortName = type.GetShortName();
+    return Type::Find(shortName) == &type ? std::string(shortName) : type.GetName();
+}
+
+// --- Lists of classes ---
+
+std::vector<const Type*> FindUsable(const Type& base)
+{
+    std::vector<const Type*> types = Type::AllOf(base);
+    std::erase_if(types, [](const Type* type) { return !type->CanCreate() || type == &Transform::StaticType(); });
+    std::ranges::sort(types, {}, &Type::GetShortName);
+    return types;
+}
+
+/// In lines of readable length.
+std::string ListNames(const std::vector<const Type*>& types)
+{
+    constexpr std::size_t longestLine = 100;
+    std::string text;
+    std::string line = " ";
+    for (const Type* type : types)
+    {
+        const std::string name = " " + NameInData(*type);
+        if (line.size() + name.size() > longestLine) text += std::exchange(line, " ") + "\n";
+        line += name;
+    }
+    return text + line + "\n";
+}
+
+std::string ListByCategory(const SelfDescribing& kind)
+{
+    std::map<std::string, std::string> categories;
+    for (const Type* type : FindUsable(kind.base()))
+    {
+        const std::unique_ptr<Object> example(type->Create());
+        const TypeHelp::Description description = kind.describe(*example);
+        categories[description.category] += "    " + Padded(NameInData(*type), 28) + description.text + "\n";
+    }
+    std::string text;
+    for (const auto& [category, lines] : categories)
+        text += "  " + category + "\n" + lines;
+    return text;
+}
+
+// --- Fields ---
+
+bool IsListOfNumbers(const Type& type)
+{
+    return std::ranges::all_of(type.GetFields(),
+                               [](const Field& field)
+                               {
+                                   const Kind kind = field.type->kind;
+                                   return kind == Kind::Integer || kind == Kind::Float || kind == Kind::Double;
+                               });
+}
+
+std::string ToData(const void* value, const FieldType& type)
+{
+    switch (type.kind)
+    {
+    case Kind::Text: return nlohmann::json(*static_cast<const std::string*>(value)).dump();
+    case Kind::Enum:
+    {
+        const std::int64_t number = LoadInteger(value, type);
+        const auto named = std::ranges::find(type.enumNames, number, [](const auto& entry) { return entry.first; });
+        return named == type.enumNames.end() ? ToText(number) : "\"" + std::string(named->second) + "\"";
+    }
+    case Kind::Value:
+    {
+        std::vector<std::string> numbers;
+        for (const Field& field : type.type().GetFields())
+            numbers.push_back(ToData(field.In(value), *field.type));
+        return "[" + Join(numbers, ", ") + "]";
+    }
+    case Kind::List:
+    {
+        std::vector<std::string> elements;
+        for (std::size_t index = 0; index < type.count(value); index++)
+            elements.push_back(ToData(type.at(const_cast<void*>(value), index), *type.element));
+        return "[" + Join(elements, ", ") + "]";
+    }
+    case Kind::Owned: return type.getOwned(value) ? "{}" : "null";
+    case Kind::Reference: return "null";
+    default: return NumberToText(value, type);
+    }
+}
+
+std::string Choices(const FieldType& type)
+{
+    switch (type.kind)
+    {
+    case Kind::Bool: return "true or false";
+    case Kind::Integer: return "whole number";
+    case Kind::Float:
+    case Kind::Double: return "number";
+    case Kind::Text: return "text";
+    case Kind::Enum:
+    {
+        std::vector<std::string> names;
+        for (const auto& [number, name] : type.enumNames)
+            names.emplace_back(name);
+        return Join(names, ", ");
+    }
+    case Kind::List: return "list of " + Choices(*type.element);
+    case Kind::Reference: return NameInData(type.type()) + " (its name)";
+    default: break;
+    }
+    if (!IsListOfNumbers(type.type())) return NameInData(type.type()) + " (a record)";
+    std::vector<std::string> parts;
+    for (const Field& field : type.type().GetFields())
+        parts.emplace_back(field.name);
+    return "[" + Join(parts, ", ") + "]";
+}
+
+/// The record is none for a class of which there can be no example.
+std::string ListFields(std::span<const Field> fields, const void* record, const std::string& indent)
+{
+    std::string text;
+    for (const Field& field : fields)
+    {
+        const FieldType& type = *field.type;
+        const bool hasFields = type.kind == Kind::Value && !IsListOfNumbers(type.type());
+        std::string line = indent + "\"" + std::string(field.name) + "\"";
+        if (record && !hasFields) line += ": " + ToData(field.In(record), type);
+        text += Padded(std::move(line), 44) + Choices(type) + "\n";
+        if (hasFields) text += ListFields(type.type().GetFields(), record ? field.In(record) : nullptr, indent + "  ");
+    }
+    return text;
+}
+
+} // namespace
+
+void TypeHelp::AddKind(std::string_view title, const Type& (*base)(), Description (*describe)(const Object& example))
+{
+    SelfDescribingKinds().push_back({title, base, describe});
+}
+
+std::string TypeHelp::ListAll()
+{
+    std::string text;
+    for (const SelfDescribing& kind : SelfDescribingKinds())
+        text += std::string(kind.title) + ":\n" + ListByCategory(kind) + "\n";
+    text += "Components of scene objects:\n" + ListNames(FindUsable(Component::StaticType()));
+    return text + "\nAssets:\n" + ListNames(FindUsable(Asset::StaticType()));
+}
+
+std::string TypeHelp::Describe(const Type& type)
+{
+    const std::unique_ptr<Object> example(type.Create());
+    std::string text = NameInData(type) + "\n";
+    for (const SelfDescribing& kind : SelfDescribingKinds())
+    {
+        if (!example || !type.IsA(kind.base())) continue;
+        const Description description = kind.describe(*example);
+        text += description.category + ": " + description.text + "\n";
+    }
+
+    for (const Type* part = &type; part; part = part->GetBase())
+    {
+        const std::size_t inherited = part->GetBase() ? part->GetBase()->GetFields().size() : 0;
+        const std::span<const Field> own = part->GetFields().subspan(inherited);
+        if (own.empty()) continue;
+
+        text += part == &type ? "\n" : "\nAs every " + NameInData(*part) + ":\n";
+        text += ListFields(own, example.get(), "  ");
+    }
+    return text;
+}
+
+} // namespace engine

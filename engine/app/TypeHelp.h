@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+class Object;
+class Type;
+
+/// Tells designers what their data can name, and the fields of each class: all from the field tables.
+class TypeHelp
+{
+public:
+    struct Description
+    {
+        std::string category;
+        std::string text;
+    };
+    /// Makes a kind of record known that describes itself. Called at start-up, by each subsystem that brings one.
+    static void AddKind(std::string_view title, const Type& (*base)(), Description (*describe)(const Object& example));
+
+    /// Every class that data can name, by kind and category.
+    static std::string ListAll();
+    /// One class with its fields, as data writes them with their defaults, and what each can hold.
+    static std::string Describe(const Type& type);
+};
+
+} // namespace engine
