@@ -47,7 +47,8 @@ std::string NameInData(const Type& type)
 std::vector<const Type*> FindUsable(const Type& base)
 {
     std::vector<const Type*> types = Type::AllOf(base);
-    std::erase_if(types, [](const Type* type) { return !type->CanCreate() || type == &Transform::StaticType(); });
+    std::erase_if(types, [&](const Type* type)
+                  { return !type->CanCreate() || type == &base || type == &Transform::StaticType(); });
     std::ranges::sort(types, {}, &Type::GetShortName);
     return types;
 }
@@ -74,7 +75,8 @@ std::string ListByCategory(const SelfDescribing& kind)
     {
         const std::unique_ptr<Object> example(type->Create());
         const TypeHelp::Description description = kind.describe(*example);
-        categories[description.category] += "    " + Padded(NameInData(*type), 28) + description.text + "\n";
+        if (!description.text.empty())
+            categories[description.category] += "    " + Padded(NameInData(*type), 30) + description.text + "\n";
     }
     std::string text;
     for (const auto& [category, lines] : categories)
@@ -192,7 +194,7 @@ std::string TypeHelp::Describe(const Type& type)
     {
         if (!example || !type.IsA(kind.base())) continue;
         const Description description = kind.describe(*example);
-        text += description.category + ": " + description.text + "\n";
+        if (!description.text.empty()) text += description.category + ": " + description.text + "\n";
     }
 
     for (const Type* part = &type; part; part = part->GetBase())

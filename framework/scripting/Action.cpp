@@ -35,6 +35,7 @@ namespace
 engine::TypeHelp::Description Describe(const engine::Object& example)
 {
     const auto& step = static_cast<const Action&>(example);
+    if (step.Description().empty()) return {}; // for others to derive from
     return {std::string(engine::NameOf(step.Category())), step.Title() + ". " + step.Description()};
 }
 

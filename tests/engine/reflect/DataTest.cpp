@@ -264,8 +264,8 @@ TEST_F(DataTest, HelpNamesFieldsChoicesAndDefaults)
 {
     const std::string help = TypeHelp::Describe(Recipe::StaticType());
     for (const char* line : {R"("mood": "Calm"                            Calm, Angry)", R"("title": "")",
-                             R"("place": [0, 0, 0]                        [x, y, z])", "list of Gear (a record)",
-                             "Recipe (its name)", "list of true or false"})
+                             R"("place": [0, 0, 0]                        [x, y, z])", "list of [teeth, ratio]",
+                             "list of Note (a record)", "Recipe (its name)", "list of true or false"})
         EXPECT_TRUE(Contains(help, line)) << line << "\n" << help;
     EXPECT_TRUE(Contains(TypeHelp::ListAll(), " Machine"));
     // There can be an example of every class.
