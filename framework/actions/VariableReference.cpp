@@ -1,6 +1,5 @@
 #include "actions/VariableReference.h"
 #include "kernel/KickStarter.h"
-#include "kernel/VelDebug.h"
 #include "scripting/ActionList.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/FieldBinder.h"
@@ -22,8 +21,6 @@ void VariableReference::FindVariable(const ActionParameters& parameters, bool is
     FieldBinder(parameters)
         .Variable(runtimeVariable, runtimeVariables, location, variableID, parameterID, variables, variablesConstantID,
                   isAssetFile ? nullptr : localVariables.Get());
-    if (!runtimeVariable)
-        VelDebug::LogWarning("Variable with ID=" + std::to_string(variableID) + " not found!", parentList);
 }
 
 void VariableReference::PrepareChange()

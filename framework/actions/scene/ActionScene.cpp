@@ -58,6 +58,7 @@ float ActionScene::Run()
     const SceneChanger* changer = KickStarter::sceneChanger();
     const bool isByName = chooseSceneBy == ChooseSceneBy::Name;
     if (!settings || !changer || (isByName ? sceneName.empty() : sceneNumber < 0)) return 0;
+    if (!isByName && !changer->GetSceneInfo(sceneNumber)) return 0;
 
     if (settings->referenceScenesInSave == ChooseSceneBy::Name)
     {

@@ -52,6 +52,7 @@ void ActionVarSet::AssignValues(const ActionParameters& parameters)
 float ActionVarSet::Run()
 {
     if (runtimeVariable) SetVariable();
+    else LogWarning("Variable with ID=" + std::to_string(variableID) + " not found!", this);
     return 0;
 }
 
