@@ -23,6 +23,7 @@ protected:
     engine::Ref<GVar> runtimeVariable; ///< none when there is no such variable
     engine::Ref<Variables> runtimeVariables;
     engine::Ref<LocalVariables> localVariables; ///< those of the list's scene
+    engine::Ref<ActionList> parentList;
 
     void SetParentList(ActionList* list, LocalVariables* variablesOfScene);
     /// Steps in assets can't reach the variables of a scene.
@@ -32,9 +33,6 @@ protected:
 
     void PrepareChange();
     void UploadVariable();
-
-private:
-    engine::Ref<ActionList> parentList;
 };
 
 } // namespace Vel

@@ -76,7 +76,12 @@ TEST_F(FlowStepsTest, AnOlderRunStepReplacesItsOwnList)
     Cutscene& other = AddList({Step("other")}, "Other");
     auto run = std::make_shared<ActionRunActionList>();
     run->actionList = &other;
-    AddList({run, Step("never")}).Interact();
+    ActionList& list = AddList({run, Step("end")});
+    list.Interact();
+    EXPECT_EQ(TakeLog(), Log({"other", "end"})) << "what says nothing is no older data";
+
+    run->runInParallel = false;
+    list.Interact();
     EXPECT_EQ(TakeLog(), Log({"other"}));
 }
 

@@ -81,6 +81,16 @@ TEST_F(PlaythroughTest, FingersPlayTheStoryToItsEnd)
     ExpectTheWholeStory();
 }
 
+TEST_F(PlaythroughTest, TheKeyIsOutOfReachUntilTheCatHasLeft)
+{
+    std::ofstream(folder.path / "steal.txt") << "1 key Escape\n"
+                                                "1.5 click 527 515\n";
+    Start(folder.path / "steal.txt");
+    Run(5);
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 0);
+    EXPECT_TRUE(IsVisible("Key"));
+}
+
 TEST_F(PlaythroughTest, SkippingAScriptLeadsToTheSameEnd)
 {
     std::ofstream(folder.path / "skip.txt") << "1 key Escape\n"

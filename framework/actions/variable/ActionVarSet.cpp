@@ -9,6 +9,7 @@
 #include "menus/MenuInput.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
+#include "scripting/ActionList.h"
 #include "scripting/AdvGame.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/GVar.h"
@@ -52,7 +53,7 @@ void ActionVarSet::AssignValues(const ActionParameters& parameters)
 float ActionVarSet::Run()
 {
     if (runtimeVariable) SetVariable();
-    else LogWarning("Variable with ID=" + std::to_string(variableID) + " not found!", this);
+    else LogWarning("Variable with ID=" + std::to_string(variableID) + " not found!", parentList);
     return 0;
 }
 
