@@ -1,5 +1,6 @@
 #include "engine/canvas/GridLayout.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
 
 REGISTER_TYPE(engine::GridLayout)
 
