@@ -10,7 +10,7 @@ class HorizontalLayout : public LayoutGroup
     REFLECT(HorizontalLayout, LayoutGroup)
 
 public:
-    void Arrange() override;
+    void Arrange() override { ArrangeInLine(&Vector2::x, &Vector2::y); }
 };
 
 } // namespace engine

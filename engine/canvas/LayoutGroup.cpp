@@ -21,6 +21,33 @@ std::vector<RectTransform*> LayoutGroup::FindChildren() const
     return found;
 }
 
+void LayoutGroup::ArrangeInLine(float Vector2::*along, float Vector2::*across) const
+{
+    const std::vector<RectTransform*> children = FindChildren();
+    if (children.empty()) return;
+
+    Vector2 block;
+    block.*along = spacing.*along * static_cast<float>(children.size() - 1);
+    for (const RectTransform* child : children)
+    {
+        const Vector2 size = child->GetSize();
+        block.*along += size.*along;
+        block.*across = std::max(block.*across, size.*across);
+    }
+
+    constexpr Vector2 forward(1, -1);
+    const Vector2 share = ShareOf(alignment);
+    Vector2 corner = FindStart(block);
+    for (RectTransform* child : children)
+    {
+        const Vector2 size = child->GetSize();
+        Vector2 place = corner;
+        place.*across += forward.*across * (block.*across - size.*across) * share.*across;
+        Place(*child, place);
+        corner.*along += forward.*along * (size.*along + spacing.*along);
+    }
+}
+
 Vector2 LayoutGroup::FindStart(Vector2 blockSize) const
 {
     const auto* own = GetComponent<RectTransform>();

@@ -22,6 +22,8 @@ public:
 protected:
     /// The children that take part.
     std::vector<RectTransform*> FindChildren() const;
+    /// One after the other along one axis: to the right or down.
+    void ArrangeInLine(float Vector2::*along, float Vector2::*across) const;
     /// The upper left corner of a block of this size.
     Vector2 FindStart(Vector2 blockSize) const;
     /// Puts the child's upper left corner there.

@@ -10,7 +10,7 @@ class VerticalLayout : public LayoutGroup
     REFLECT(VerticalLayout, LayoutGroup)
 
 public:
-    void Arrange() override;
+    void Arrange() override { ArrangeInLine(&Vector2::y, &Vector2::x); }
 };
 
 } // namespace engine

@@ -1,4 +1,5 @@
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/EventTrigger.h"
 #include "engine/canvas/InputModule.h"
 #include "engine/reflect/Register.h"
 #include "tests/support/CanvasFixture.h"
@@ -184,6 +185,23 @@ TEST_F(ButtonTest, APressCanBeHandedOn)
     ASSERT_EQ(hits.size(), 2u);
     EXPECT_TRUE(Send(hits[1].object, &PointerDownHandler::OnPointerDown, top.lastPress));
     EXPECT_EQ(below.presses, 1);
+}
+
+TEST_F(ButtonTest, OthersCanListenWithWhatTheyCarry)
+{
+    std::string heard;
+    const auto add = [&](const char* what) { return Reaction(&counter, [&heard, what] { heard += what; }); };
+    button.reactions.push_back(add("click "));
+    auto& trigger = button.Owner().AddComponent<EventTrigger>();
+    trigger.Add(TriggerMoment::PointerEnter, add("enter "));
+    trigger.Add(TriggerMoment::PointerDown, add("down "));
+    trigger.Add(TriggerMoment::Select, add("select "));
+
+    Tap(button);
+    EXPECT_EQ(heard, "enter select down click ");
+    DestroyNow(&counter);
+    Tap(button);
+    EXPECT_EQ(heard, "enter select down click ");
 }
 
 TEST_F(ButtonTest, MayDestroyAnythingWhenItIsClicked)
