@@ -88,6 +88,7 @@ void Dropdown::Open()
         Controls::AddScrollArea(front, {0, hasRoom ? -distance : distance}, {size.x, height}, contentHeight);
 
     area.GetComponent<Image>()->color.a = 1;
+    Ref<DropdownItem> chosen;
     for (int option = 0; option < static_cast<int>(options.size()); option++)
     {
         const float y = contentHeight / 2 - size.y * (static_cast<float>(option) + 0.5f);
@@ -95,8 +96,10 @@ void Dropdown::Open()
         item.dropdown = this;
         item.option = option;
         item.SetOnSilently(option == value);
-        if (option == value) item.Select();
+        if (option == value) chosen = &item;
     }
+    // Last: who hears of it may close the list.
+    if (chosen) chosen->Select();
 }
 
 void Dropdown::Choose(int option)
