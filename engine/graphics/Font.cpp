@@ -69,7 +69,7 @@ std::unique_ptr<Asset> ImportFont(const std::filesystem::path& file)
     return font;
 }
 
-const bool isImporterAdded = (Resources::AddImporter(&Font::StaticType, {"ttf", "otf", "ttc"}, ImportFont), true);
+const bool isFontImporterAdded = (Resources::AddImporter(&Font::StaticType, {"ttf", "otf", "ttc"}, ImportFont), true);
 
 } // namespace
 

@@ -35,7 +35,7 @@ public:
     void OnBell(engine::Object*, const BellRangEvent& event)
     {
         heard.push_back(name + std::to_string(event.strokes));
-        if (then) then();
+        if (const auto act = then) act();
     }
 
 private:
