@@ -35,6 +35,7 @@ public:
     void Remove(Result (*function)(Arguments...)) { handlers.RemoveLast(MakeHandler(function)); }
 
     void Clear() { handlers.Clear(); }
+    HandlerList& GetHandlers() { return handlers; }
     bool HasHandlers() const { return handlers.HasLiving(); }
 
     /// The result is that of the last handler, or a default without one.

@@ -50,6 +50,13 @@ void HandlerList::RemoveLast(const Handler& handler)
             });
 }
 
+void HandlerList::RemoveAllOf(const Object& target)
+{
+    if (!Get()) return;
+    Replace(handlers, [&](std::vector<Handler>& list)
+            { std::erase_if(list, [&](const Handler& handler) { return handler.target.GetObject() == &target; }); });
+}
+
 void HandlerList::Clear()
 {
     handlers.store(nullptr);

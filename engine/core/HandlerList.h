@@ -32,6 +32,7 @@ public:
 
     void Add(const Handler& handler);
     void RemoveLast(const Handler& handler);
+    void RemoveAllOf(const Object& target);
     void Clear();
 
     /// None when nobody has ever listened, or nobody does any more.

@@ -61,9 +61,30 @@ const Type* BaseTypeOf()
     else return &T::StaticType();
 }
 
+/// A `Ref` to a class that is only declared takes its address for that of its `Object`.
+template <class T>
+constexpr bool IsObjectFirst()
+{
+    if constexpr (std::is_base_of_v<Object, T> && !std::is_abstract_v<T>)
+    {
+        union Place
+        {
+            char none;
+            T object;
+            constexpr Place() : none() {}
+            constexpr ~Place() {}
+        };
+        const Place place;
+        return static_cast<const void*>(static_cast<const Object*>(&place.object)) ==
+               static_cast<const void*>(&place.object);
+    }
+    else return true;
+}
+
 template <class T>
 Object* (*CreatorOf())()
 {
+    static_assert(IsObjectFirst<T>(), "Object, or a class derived from it, must be the first base");
     if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T>)
         return [] { return static_cast<Object*>(new T); };
     else return nullptr;

@@ -1,4 +1,5 @@
 #include "engine/scene/Component.h"
+#include "engine/core/HandlerList.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Lifecycle.h"
@@ -46,6 +47,12 @@ RoutineRun Component::StartRoutine(Routine routine)
 void Component::StopAllRoutines()
 {
     routines.StopAll(*this);
+}
+
+void Component::StopListening()
+{
+    for (HandlerList* event : std::exchange(heardEvents, {}))
+        event->RemoveAllOf(*this);
 }
 
 } // namespace engine

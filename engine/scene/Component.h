@@ -9,6 +9,7 @@ namespace engine
 {
 
 class Collider;
+class HandlerList;
 class Scene;
 class SceneObject;
 class Transform;
@@ -64,6 +65,15 @@ protected:
     virtual void OnApplicationPause(bool /*isPaused*/) {}
     virtual void OnApplicationQuit() {}
 
+    /// Until this component is disabled, so `OnEnabled` says it each time. The event must outlive the component.
+    ///     Listen(EventManager::OnSwitchCamera, &Hotspot::OnSwitchCamera);
+    template <class Event, class Operation>
+    void Listen(Event& event, Operation operation)
+    {
+        event.Add(this, operation);
+        heardEvents.push_back(&event.GetHandlers());
+    }
+
     template <class... Operations>
     static Callbacks CallbacksOf(int order, Operations... operations)
     {
@@ -93,6 +103,9 @@ private:
     bool isStarted = false;
     bool isClosing = false;
     std::vector<RoutineTask*> routineTasks;
+    std::vector<HandlerList*> heardEvents;
+
+    void StopListening();
 
     template <class Class, class... Arguments>
     static constexpr bool IsOverride(void (Class::*)(Arguments...))

@@ -168,6 +168,7 @@ void Lifecycle::SetRunning(Component& component, bool shouldRun)
     if (!shouldRun)
     {
         haveSomeLeft = true;
+        component.StopListening();
         if (Overrides(component, Callback::Disabled)) component.OnDisabled();
         return;
     }

@@ -1,9 +1,12 @@
 #include "events/EventManager.h"
 #include "engine/reflect/Register.h"
 #include "events/EventBase.h"
+#include "inventory/InvInstance.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "menus/MenuElement.h"
 #include "persistence/FileAccessState.h"
+#include "speech/Speech.h"
 
 REGISTER_TYPE(Vel::EventManager)
 
@@ -12,7 +15,6 @@ namespace Vel
 
 #define EVENT(name, Handler) engine::Event<EventManager::Handler> EventManager::name;
 #include "events/EventTable.inc"
-#undef EVENT
 
 void EventManager::OnEnabled()
 {
@@ -32,83 +34,7 @@ void EventManager::Call_OnChangeGameState(GameState oldGameState, GameState newG
     OnEnterGameState(newGameState);
 }
 
-// --- Triggers, variables, timers and text tokens ---
-
-void EventManager::Call_OnRunTrigger(Vel_Trigger* trigger, engine::SceneObject* collidingObject)
-{
-    if (!IsThere(trigger)) return;
-
-    OnRunTrigger(trigger, collidingObject);
-}
-
-void EventManager::Call_OnTeleport(engine::SceneObject* object)
-{
-    if (!IsThere(object)) return;
-
-    OnTeleport(object);
-}
-
-void EventManager::Call_OnVariableChange(GVar* variable)
-{
-    OnVariableChange(variable);
-}
-
-void EventManager::Call_OnDownloadVariable(GVar* variable, Variables* variables)
-{
-    OnDownloadVariable(variable, variables);
-}
-
-void EventManager::Call_OnUploadVariable(GVar* variable, Variables* variables)
-{
-    OnUploadVariable(variable, variables);
-}
-
-void EventManager::Call_OnTimerStart(Timer* timer)
-{
-    OnTimerStart(timer);
-}
-
-void EventManager::Call_OnTimerUpdate(Timer* timer)
-{
-    OnTimerUpdate(timer);
-}
-
-void EventManager::Call_OnTimerComplete(Timer* timer)
-{
-    OnTimerComplete(timer);
-}
-
-std::string EventManager::Call_OnRequestTextTokenReplacement(const std::string& tokenKey, const std::string& tokenValue)
-{
-    return OnRequestTextTokenReplacement(tokenKey, tokenValue);
-}
-
 // --- Scenes and the kernel ---
-
-void EventManager::Call_OnInitialiseScene()
-{
-    OnInitialiseScene();
-}
-
-void EventManager::Call_OnBeginGame()
-{
-    OnBeginGame();
-}
-
-void EventManager::Call_OnStartScene()
-{
-    OnStartScene();
-}
-
-void EventManager::Call_OnAfterChangeScene(LoadingGame loadingGame)
-{
-    OnAfterChangeScene(loadingGame);
-}
-
-void EventManager::Call_OnBeforeChangeScene(const std::string& nextSceneName)
-{
-    OnBeforeChangeScene(nextSceneName);
-}
 
 void EventManager::Call_OnDelayChangeScene(SceneInfo* sceneInfo, const std::function<void()>& callback)
 {
@@ -117,36 +43,9 @@ void EventManager::Call_OnDelayChangeScene(SceneInfo* sceneInfo, const std::func
     else callback();
 }
 
-void EventManager::Call_OnAwaitSceneActivation(const std::string& nextSceneName)
-{
-    OnAwaitSceneActivation(nextSceneName);
-}
-
-void EventManager::Call_OnCompleteScenePreload(const std::string& preloadedSceneName)
-{
-    OnCompleteScenePreload(preloadedSceneName);
-}
-
-void EventManager::Call_OnAddSubScene(SubScene* subScene)
-{
-    OnAddSubScene(subScene);
-}
-
 void EventManager::Call_OnManuallySwitchVel(bool turnOn)
 {
     (turnOn ? OnManuallyTurnVelOn : OnManuallyTurnVelOff)();
-}
-
-void EventManager::Call_OnRestartGame()
-{
-    OnRestartGame();
-}
-
-void EventManager::Call_OnSetPlayer(Player* player)
-{
-    if (!IsThere(player)) return;
-
-    OnSetPlayer(player);
 }
 
 std::string EventManager::Call_OnDebugLog(std::string message, DebugLogType debugLogType, const engine::Object* context,
@@ -159,45 +58,9 @@ std::string EventManager::Call_OnDebugLog(std::string message, DebugLogType debu
 
 // --- Action lists, quick-time events and active inputs ---
 
-void EventManager::Call_OnBeginActionList(ActionList* actionList, ActionListAsset* actionListAsset, int startingIndex,
-                                          bool isSkipping)
-{
-    OnBeginActionList(actionList, actionListAsset, startingIndex, isSkipping);
-}
-
-void EventManager::Call_OnEndActionList(ActionList* actionList, ActionListAsset* actionListAsset, bool isSkipping)
-{
-    OnEndActionList(actionList, actionListAsset, isSkipping);
-}
-
-void EventManager::Call_OnPauseActionList(ActionList* actionList)
-{
-    OnPauseActionList(actionList);
-}
-
-void EventManager::Call_OnResumeActionList(ActionList* actionList)
-{
-    OnResumeActionList(actionList);
-}
-
-void EventManager::Call_OnSkipCutscene()
-{
-    OnSkipCutscene();
-}
-
-void EventManager::Call_OnQTEBegin(QTEType qteType, const std::string& inputName, float duration)
-{
-    OnQTEBegin(qteType, inputName, duration);
-}
-
 void EventManager::Call_OnQTEEnd(QTEType qteType, bool wasWon)
 {
     (wasWon ? OnQTEWin : OnQTELose)(qteType);
-}
-
-void EventManager::Call_OnActiveInputFire(ActiveInput* activeInput)
-{
-    OnActiveInputFire(activeInput);
 }
 
 // --- Saving, loading and profiles ---
@@ -232,14 +95,144 @@ void EventManager::Call_OnImport(FileAccessState fileAccessState)
     }
 }
 
-void EventManager::Call_OnSwitchProfile(int profileID)
+// --- Hotspots ---
+
+void EventManager::Call_OnChangeHotspot(Hotspot* hotspot, bool wasSelected)
 {
-    OnSwitchProfile(profileID);
+    if (!IsThere(hotspot)) return;
+
+    (wasSelected ? OnHotspotSelect : OnHotspotDeselect)(hotspot);
 }
 
-void EventManager::Call_OnPrepareSaveThread(SaveFile* saveFile)
+void EventManager::Call_OnTurnHotspot(Hotspot* hotspot, bool isOn)
 {
-    OnPrepareSaveThread(saveFile);
+    if (!IsThere(hotspot)) return;
+
+    (isOn ? OnHotspotTurnOn : OnHotspotTurnOff)(hotspot);
+}
+
+void EventManager::Call_OnInteractHotspot(Hotspot* hotspot, Button* button)
+{
+    if (!IsThere(hotspot)) return;
+
+    OnHotspotInteract(hotspot, button);
+}
+
+void EventManager::Call_OnHotspotSetInteractionState(Hotspot* hotspot, Button* button, bool isOn)
+{
+    if (!IsThere(hotspot) || !button) return;
+
+    OnHotspotSetInteractionState(hotspot, button, isOn);
+}
+
+void EventManager::Call_OnRegisterHotspot(Hotspot* hotspot, bool wasRegistered)
+{
+    // A hotspot that is being destroyed still announces that it leaves.
+    (wasRegistered ? OnRegisterHotspot : OnUnregisterHotspot)(hotspot);
+}
+
+EventManager::HotspotList EventManager::Call_OnModifyHotspotDetectorCollection(DetectHotspots* hotspotDetector,
+                                                                               HotspotList hotspots)
+{
+    if (!OnModifyHotspotDetectorCollection.HasHandlers()) return hotspots;
+
+    return OnModifyHotspotDetectorCollection(hotspotDetector, hotspots);
+}
+
+// --- Players and characters ---
+
+void EventManager::Call_OnCharacterTimeline(Char* character, engine::TimelineDirector* director, int trackIndex,
+                                            bool isEntering)
+{
+    if (!IsThere(character)) return;
+
+    (isEntering ? OnCharacterEnterTimeline : OnCharacterExitTimeline)(character, director, trackIndex);
+}
+
+// --- Camera ---
+
+void EventManager::Call_OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime)
+{
+    if (!IsThere(toCamera)) return;
+
+    OnSwitchCamera(fromCamera, toCamera, transitionTime);
+}
+
+// --- Menus ---
+
+void EventManager::Call_OnMouseOverMenuElement(Menu* menu, MenuElement* element, int slot)
+{
+    OnMouseOverMenu(menu, element, slot);
+}
+
+void EventManager::Call_OnMenuElementChangeVisibility(MenuElement* element)
+{
+    (element->IsVisible() ? OnMenuElementShow : OnMenuElementHide)(element);
+}
+
+void EventManager::Call_OnEnableInteractionMenus(Hotspot* hotspot, InvInstance* invInstance)
+{
+    InvItem* invItem = InvInstance::IsValid(invInstance) ? invInstance->invItem.Get() : nullptr;
+    OnEnableInteractionMenus(hotspot, invItem);
+}
+
+void EventManager::Call_OnModifyJournalPage(MenuJournal* journal, JournalPage* page, int index, bool wasAdded)
+{
+    (wasAdded ? OnJournalPageAdd : OnJournalPageRemove)(journal, page, index);
+}
+
+// --- Speech ---
+
+void EventManager::Call_OnStartSpeech(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                      int lineID)
+{
+    OnStartSpeech(speakingCharacter, speechText, lineID);
+    OnStartSpeech_Alt(speech);
+}
+
+void EventManager::Call_OnStartSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                            int lineID)
+{
+    OnStartSpeechScroll(speakingCharacter, speechText, lineID);
+    OnStartSpeechScroll_Alt(speech);
+}
+
+void EventManager::Call_OnEndSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                          int lineID)
+{
+    OnEndSpeechScroll(speakingCharacter, speechText, lineID);
+    OnEndSpeechScroll_Alt(speech);
+}
+
+void EventManager::Call_OnCompleteSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                               int lineID)
+{
+    OnCompleteSpeechScroll(speakingCharacter, speechText, lineID);
+    OnCompleteSpeechScroll_Alt(speech);
+}
+
+void EventManager::Call_OnStopSpeech(Speech* speech, Char* speakingCharacter)
+{
+    OnStopSpeech(speakingCharacter);
+    OnStopSpeech_Alt(speech);
+}
+
+void EventManager::Call_OnSpeechToken(Speech* speech, const std::string& tokenKey, const std::string& tokenValue)
+{
+    OnSpeechToken(speech->speaker, speech->log.lineID, tokenKey, tokenValue);
+    OnSpeechToken_Alt(speech, tokenKey, tokenValue);
+}
+
+// --- Sound and music ---
+
+void EventManager::Call_OnPlaySoundtrack(int trackID, bool isMusic, bool loop, float fadeTime, int startingSample)
+{
+    (isMusic ? OnPlayMusic : OnPlayAmbience)(trackID, loop, std::max(fadeTime, 0.0f), startingSample);
+}
+
+void EventManager::Call_OnStopSoundtrack(bool isMusic, float fadeTime)
+{
+    (isMusic ? OnStopMusic : OnStopAmbience)(std::max(fadeTime, 0.0f));
 }
 
 } // namespace Vel

@@ -72,10 +72,10 @@ enum class QTEType;
 enum class SoundType;
 enum class Vel_ShiftInventory;
 
-/// Where every subsystem announces what happened. Subscribe with `Add` when enabled and unsubscribe with `Remove` when
-/// disabled: the events themselves outlive every scene. They are raised only through the `Call_On...` operations of the
-/// scene's component, which cost next to nothing when nobody listens.
-///     EventManager::OnHotspotSelect.Add(this, &Board::OnSelect);
+/// Where every subsystem announces what happened. A component subscribes when enabled:
+///     Listen(EventManager::OnHotspotSelect, &Board::OnSelect);
+/// Anything else does with `Add` and `Remove`, since the events themselves outlive every scene. They are raised only
+/// through the `Call_On...` operations of the scene's component, which cost next to nothing when nobody listens.
 class EventManager : public engine::Component
 {
     REFLECT(EventManager, engine::Component)
@@ -216,9 +216,24 @@ public:
 
 #define EVENT(name, Handler) static engine::Event<Handler> name;
 #include "events/EventTable.inc"
-#undef EVENT
 
     // --- What raises them ---
+
+    // Most only pass on what handlers receive.
+#define EVENT(name, Handler)
+#define EVENT_PASSED_ON(name, Handler)                                                                                 \
+    template <class... Arguments>                                                                                      \
+    auto Call_##name(Arguments&&... arguments)                                                                         \
+    {                                                                                                                  \
+        return name(std::forward<Arguments>(arguments)...);                                                            \
+    }
+#define EVENT_ABOUT_LIVING(name, Handler)                                                                              \
+    template <class... Arguments>                                                                                      \
+    void Call_##name(Arguments&&... arguments)                                                                         \
+    {                                                                                                                  \
+        RaiseAboutLiving(name, std::forward<Arguments>(arguments)...);                                                 \
+    }
+#include "events/EventTable.inc"
 
     // Game
     void Call_OnChangeGameState(GameState oldGameState, GameState newGameState);
@@ -227,63 +242,18 @@ public:
     void Call_OnChangeHotspot(Hotspot* hotspot, bool wasSelected);
     void Call_OnTurnHotspot(Hotspot* hotspot, bool isOn);
     void Call_OnInteractHotspot(Hotspot* hotspot, Button* button);
-    void Call_OnDoubleClickHotspot(Hotspot* hotspot, Button* button);
-    void Call_OnHotspotReach(Hotspot* hotspot, Button* button);
-    void Call_OnHotspotStopMovingTo(Hotspot* hotspot);
     void Call_OnHotspotSetInteractionState(Hotspot* hotspot, Button* button, bool isOn);
     void Call_OnRegisterHotspot(Hotspot* hotspot, bool wasRegistered);
     HotspotList Call_OnModifyHotspotDetectorCollection(DetectHotspots* hotspotDetector, HotspotList hotspots);
-    void Call_OnHotspotsFlash();
-
-    // Triggers, variables, timers and text tokens
-    void Call_OnRunTrigger(Vel_Trigger* trigger, engine::SceneObject* collidingObject);
-    void Call_OnTeleport(engine::SceneObject* object);
-    void Call_OnVariableChange(GVar* variable);
-    void Call_OnDownloadVariable(GVar* variable, Variables* variables);
-    void Call_OnUploadVariable(GVar* variable, Variables* variables);
-    void Call_OnTimerStart(Timer* timer);
-    void Call_OnTimerUpdate(Timer* timer);
-    void Call_OnTimerComplete(Timer* timer);
-    std::string Call_OnRequestTextTokenReplacement(const std::string& tokenKey, const std::string& tokenValue);
-
-    // Cursor and drag line
-    void Call_OnUpdateDragLine(const engine::Vector2& startScreenPosition, const engine::Vector2& endScreenPosition);
-    void Call_OnChangeCursorMode(int cursorID);
-    void Call_OnSetHardwareCursor(engine::Texture* cursorTexture, const engine::Vector2& clickOffset);
-    void Call_OnCursorLock(bool isLocked);
-
-    // Draggable objects
-    void Call_OnGrabMoveable(DragBase* dragBase);
-    void Call_OnDropMoveable(DragBase* dragBase);
-    void Call_OnDraggableSnap(DragBase* dragBase, DragTrack* track, TrackSnapData* trackSnapData);
-    void Call_OnPickUpThrow(Moveable_PickUp* pickUp);
 
     // Scenes and the kernel
-    void Call_OnInitialiseScene();
-    void Call_OnBeginGame();
-    void Call_OnStartScene();
-    void Call_OnAfterChangeScene(LoadingGame loadingGame);
-    void Call_OnBeforeChangeScene(const std::string& nextSceneName);
     void Call_OnDelayChangeScene(SceneInfo* sceneInfo, const std::function<void()>& callback);
-    void Call_OnAwaitSceneActivation(const std::string& nextSceneName);
-    void Call_OnCompleteScenePreload(const std::string& preloadedSceneName);
-    void Call_OnAddSubScene(SubScene* subScene);
     void Call_OnManuallySwitchVel(bool turnOn);
-    void Call_OnRestartGame();
-    void Call_OnSetPlayer(Player* player);
     std::string Call_OnDebugLog(std::string message, DebugLogType debugLogType, const engine::Object* context,
                                 bool isDisplayed);
 
     // Action lists, quick-time events and active inputs
-    void Call_OnBeginActionList(ActionList* actionList, ActionListAsset* actionListAsset, int startingIndex,
-                                bool isSkipping);
-    void Call_OnEndActionList(ActionList* actionList, ActionListAsset* actionListAsset, bool isSkipping);
-    void Call_OnPauseActionList(ActionList* actionList);
-    void Call_OnResumeActionList(ActionList* actionList);
-    void Call_OnSkipCutscene();
-    void Call_OnQTEBegin(QTEType qteType, const std::string& inputName, float duration);
     void Call_OnQTEEnd(QTEType qteType, bool wasWon);
-    void Call_OnActiveInputFire(ActiveInput* activeInput);
 
     // Speech
     void Call_OnStartSpeech(Speech* speech, Char* speakingCharacter, const std::string& speechText, int lineID);
@@ -292,79 +262,29 @@ public:
     void Call_OnCompleteSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
                                      int lineID);
     void Call_OnStopSpeech(Speech* speech, Char* speakingCharacter);
-    void Call_OnSkipSpeech(Speech* speech, bool justCompletingScroll);
     void Call_OnSpeechToken(Speech* speech, const std::string& tokenKey, const std::string& tokenValue);
-    std::string Call_OnRequestSpeechTokenReplacement(Speech* speech, const std::string& tokenKey,
-                                                     const std::string& tokenValue);
-    void Call_OnLoadSpeechAssetBundle(int language);
-
-    // Conversations
-    void Call_OnStartConversation(Conversation* conversation);
-    void Call_OnClickConversation(Conversation* conversation, int optionID);
-    void Call_OnEndConversation(Conversation* conversation);
 
     // Menus
-    void Call_OnMenuElementClick(Menu* menu, MenuElement* element, int slot, int buttonPressed);
     void Call_OnMouseOverMenuElement(Menu* menu, MenuElement* element, int slot);
     void Call_OnMenuElementChangeVisibility(MenuElement* element);
-    void Call_OnMenuElementShift(MenuElement* element, Vel_ShiftInventory shiftType);
-    void Call_OnGenerateMenus();
-    void Call_OnMenuTurnOn(Menu* menu, bool isInstant);
-    void Call_OnMenuTurnOff(Menu* menu, bool isInstant);
     void Call_OnEnableInteractionMenus(Hotspot* hotspot, InvInstance* invInstance);
     void Call_OnModifyJournalPage(MenuJournal* journal, JournalPage* page, int index, bool wasAdded);
-    std::string Call_OnRequestMenuElementHotspotLabel(Menu* menu, MenuElement* element, int slot, int language);
-    void Call_OnHideSelectedElement(Menu* menu, MenuElement* element, int slot);
-
-    // Options and languages
-    void Call_OnChangeLanguage(int language);
-    void Call_OnChangeVoiceLanguage(int voiceLanguage);
-    void Call_OnChangeVolume(SoundType soundType, float volume);
-    void Call_OnChangeSubtitles(bool showSubtitles);
 
     // Sound and music
     void Call_OnPlaySoundtrack(int trackID, bool isMusic, bool loop, float fadeTime, int startingSample);
     void Call_OnStopSoundtrack(bool isMusic, float fadeTime);
-    void Call_OnPlaySound(Sound* sound, engine::AudioSource* audioSource, engine::AudioClip* audioClip,
-                          float fadeInTime);
-    void Call_OnStopSound(Sound* sound, engine::AudioSource* audioSource, engine::AudioClip* audioClip,
-                          float fadeOutTime);
 
     // Players and characters
-    void Call_OnPlayerSpawn(Player* player);
-    void Call_OnPlayerRemove(Player* player);
-    void Call_OnPlayerJump(Player* player);
-    void Call_OnOccupyPlayerStart(Player* player, PlayerStart* playerStart);
     void Call_OnCharacterTimeline(Char* character, engine::TimelineDirector* director, int trackIndex, bool isEntering);
-    void Call_OnCharacterSetPath(Char* character, Paths* path);
-    void Call_OnCharacterReachNode(Char* character, Paths* path, int node);
-    void Call_OnCharacterEndPath(Char* character, Paths* path);
-    void Call_OnCharacterRecalculatePathfind(Char* character, engine::Vector3& destination);
-    void Call_OnPointAndClick(const std::vector<engine::Vector3>& pointArray, bool run);
-    void Call_OnSetLookDirection(Char* character, const engine::Vector3& direction, bool isInstant);
-    void Call_OnSetHeadTurnTarget(Char* character, engine::Transform* headTurnTarget,
-                                  const engine::Vector3& targetOffset, bool isInstant);
-    void Call_OnClearHeadTurnTarget(Char* character, bool isInstant);
-    void Call_OnCharacterSetExpression(Char* character, Expression* expression);
-    void Call_OnCharacterTeleport(Char* character, const engine::Vector3& position, const engine::Quaternion& rotation);
-    void Call_OnCharacterHoldObject(Char* character, engine::SceneObject* heldObject, int attachmentPointID);
-    void Call_OnCharacterDropObject(Char* character, engine::SceneObject* heldObject, int attachmentPointID);
-    void Call_OnPlayFootstepSound(Char* character, FootstepSounds* footstepSounds, bool isWalkingSound,
-                                  engine::AudioSource* audioSource, engine::AudioClip* audioClip);
-    void Call_OnRequestFootstepSounds(FootstepSounds* footstepSounds);
 
     // Inventory, containers and crafting
     void Call_OnChangeInventory(InvCollection* invCollection, InvInstance* invInstance,
                                 InventoryEventType inventoryEventType, int amountOverride);
-    void Call_OnInventoryHover(InvCollection* invCollection, InvInstance* invInstance);
     void Call_OnUseInventory(InvInstance* invInstance, int iconID);
     void Call_OnCombineInventory(InvInstance* invInstanceA, InvInstance* invInstanceB);
     void Call_OnInventoryHighlight(InvInstance* invInstance, HighlightType highlightType);
     void Call_OnUseContainerFail(Container* container, InvInstance* invInstance);
     void Call_OnContainerOpenClose(Container* container, bool wasOpened);
-    void Call_OnCraftingSucceed(Recipe* recipe, InvInstance* resultingInvInstance);
-    void Call_OnInventorySpawn(InvInstance* invInstance, SceneItem* sceneItem);
-    std::string Call_OnRequestInventoryCountText(InvInstance* invInstance, bool isSelectedCursor);
 
     // Documents and objectives
     void Call_OnHandleDocument(DocumentInstance* documentInstance, bool isOpening);
@@ -374,18 +294,11 @@ public:
 
     // Camera
     void Call_OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime);
-    void Call_OnShakeCamera(float intensity, float duration);
-    void Call_OnUpdatePlayableScreenArea();
-    void Call_OnCameraSplitScreenStart(_Camera* camera, CameraSplitOrientation splitOrientation, float splitAmountMain,
-                                       float splitAmountOther, bool isTopLeftSplit);
-    void Call_OnCameraSplitScreenStop(_Camera* splitCamera);
 
     // Saving, loading and profiles
     void Call_OnSave(FileAccessState fileAccessState, int saveID, SaveFile* saveFile);
     void Call_OnLoad(FileAccessState fileAccessState, int saveID, SaveFile* saveFile);
     void Call_OnImport(FileAccessState fileAccessState);
-    void Call_OnSwitchProfile(int profileID);
-    void Call_OnPrepareSaveThread(SaveFile* saveFile);
 
 protected:
     void OnEnabled() override;
@@ -397,6 +310,13 @@ private:
     static bool IsThere(const T* object)
     {
         return object && reinterpret_cast<const engine::Object*>(object)->Exists();
+    }
+
+    template <class Subject, class... Others>
+    static void RaiseAboutLiving(const engine::Event<void(Subject*, Others...)>& event,
+                                 std::type_identity_t<Subject*> subject, std::type_identity_t<Others>... others)
+    {
+        if (IsThere(subject)) event(subject, others...);
     }
 };
 

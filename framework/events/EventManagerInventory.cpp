@@ -52,11 +52,6 @@ void EventManager::Call_OnChangeInventory(InvCollection* invCollection, InvInsta
     }
 }
 
-void EventManager::Call_OnInventoryHover(InvCollection* invCollection, InvInstance* invInstance)
-{
-    OnInventoryHover(invCollection, invInstance);
-}
-
 void EventManager::Call_OnUseInventory(InvInstance* invInstance, int iconID)
 {
     if (!InvInstance::IsValid(invInstance)) return;
@@ -93,21 +88,6 @@ void EventManager::Call_OnContainerOpenClose(Container* container, bool wasOpene
     if (!IsThere(container)) return;
 
     (wasOpened ? OnContainerOpen : OnContainerClose)(container);
-}
-
-void EventManager::Call_OnCraftingSucceed(Recipe* recipe, InvInstance* resultingInvInstance)
-{
-    OnCraftingSucceed(recipe, resultingInvInstance);
-}
-
-void EventManager::Call_OnInventorySpawn(InvInstance* invInstance, SceneItem* sceneItem)
-{
-    OnInventorySpawn(invInstance, sceneItem);
-}
-
-std::string EventManager::Call_OnRequestInventoryCountText(InvInstance* invInstance, bool isSelectedCursor)
-{
-    return OnRequestInventoryCountText(invInstance, isSelectedCursor);
 }
 
 // --- Documents and objectives ---

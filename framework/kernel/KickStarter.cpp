@@ -98,21 +98,7 @@ T* Manager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References:
     return cached<T>;
 }
 
-template <class... Classes>
-void Forget()
-{
-    ((cached<Classes> = nullptr), ...);
-}
-
-template <class... Classes>
-void AddAll(engine::SceneObject& object)
-{
-    ((cached<Classes> = &object.AddComponent<Classes>()), ...);
-}
-
 } // namespace
-
-// --- The project's data ---
 
 #define MANAGER(Class, getter)                                                                                         \
     Class* KickStarter::getter()                                                                                       \
@@ -123,70 +109,23 @@ void AddAll(engine::SceneObject& object)
     {                                                                                                                  \
         cached<Class> = value;                                                                                         \
     }
-
-MANAGER(SceneManager, sceneManager)
-MANAGER(SettingsManager, settingsManager)
-MANAGER(ActionsManager, actionsManager)
-MANAGER(VariablesManager, variablesManager)
-MANAGER(InventoryManager, inventoryManager)
-MANAGER(SpeechManager, speechManager)
-MANAGER(CursorManager, cursorManager)
-MANAGER(MenuManager, menuManager)
-
-#undef MANAGER
-
-void KickStarter::ClearManagerCache()
-{
-    Forget<SceneManager, SettingsManager, ActionsManager, VariablesManager, InventoryManager, SpeechManager,
-           CursorManager, MenuManager>();
-}
-
-// --- Services and components ---
-
 #define SERVICE(Class, getter)                                                                                         \
     Class* KickStarter::getter()                                                                                       \
     {                                                                                                                  \
         return PersistentService<Class>();                                                                             \
     }
-
-SERVICE(Options, options)
-SERVICE(RuntimeInventory, runtimeInventory)
-SERVICE(RuntimeVariables, runtimeVariables)
-SERVICE(StateHandler, stateHandler)
-SERVICE(SceneChanger, sceneChanger)
-SERVICE(SaveSystem, saveSystem)
-SERVICE(LevelStorage, levelStorage)
-SERVICE(PlayerMenus, playerMenus)
-SERVICE(RuntimeLanguages, runtimeLanguages)
-SERVICE(ActionListAssetManager, actionListAssetManager)
-SERVICE(PlayerSpawner, playerSpawner)
-SERVICE(RuntimeDocuments, runtimeDocuments)
-SERVICE(RuntimeObjectives, runtimeObjectives)
-
-#undef SERVICE
-
 #define COMPONENT(Class, getter)                                                                                       \
     Class* KickStarter::getter()                                                                                       \
     {                                                                                                                  \
         return SceneComponent<Class>();                                                                                \
     }
+#include "kernel/ServiceTable.inc"
 
-COMPONENT(MenuSystem, menuSystem)
-COMPONENT(Dialog, dialog)
-COMPONENT(PlayerInput, playerInput)
-COMPONENT(PlayerInteraction, playerInteraction)
-COMPONENT(PlayerMovement, playerMovement)
-COMPONENT(PlayerCursor, playerCursor)
-COMPONENT(PlayerQTE, playerQTE)
-COMPONENT(SceneSettings, sceneSettings)
-COMPONENT(NavigationManager, navigationManager)
-COMPONENT(ActionListManager, actionListManager)
-COMPONENT(LocalVariables, localVariables)
-COMPONENT(MenuPreview, menuPreview)
-COMPONENT(EventManager, eventManager)
-COMPONENT(KickStarter, kickStarter)
-
-#undef COMPONENT
+void KickStarter::ClearManagerCache()
+{
+#define MANAGER(Class, getter) cached<Class> = nullptr;
+#include "kernel/ServiceTable.inc"
+}
 
 // --- The objects that carry them ---
 
@@ -195,9 +134,8 @@ void KickStarter::SetGameEngine(engine::SceneObject* object)
     if (object)
     {
         gameEngine = object;
-        Forget<MenuSystem, Dialog, PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE,
-               SceneSettings, NavigationManager, ActionListManager, LocalVariables, MenuPreview, EventManager,
-               KickStarter>();
+#define COMPONENT(Class, getter) cached<Class> = nullptr;
+#include "kernel/ServiceTable.inc"
         return;
     }
     if (gameEngine) return;
@@ -236,9 +174,8 @@ void KickStarter::BuildPersistentEngine()
                              "generated from scratch.");
     }
     engine::SceneObject& object = engine::scenes.CreateObject(Resource::persistentEngine);
-    AddAll<Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem, LevelStorage,
-           PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, RuntimeDocuments, RuntimeObjectives>(
-        object);
+#define SERVICE(Class, getter) cached<Class> = &object.AddComponent<Class>();
+#include "kernel/ServiceTable.inc"
     persistentEngine = &object;
 }
 
@@ -248,10 +185,10 @@ void KickStarter::ClearVariables()
     persistentEngine = nullptr;
     gameEngine = nullptr;
     ClearManagerCache();
-    Forget<MainCamera, Options, RuntimeInventory, RuntimeVariables, StateHandler, SceneChanger, SaveSystem,
-           LevelStorage, PlayerMenus, RuntimeLanguages, ActionListAssetManager, PlayerSpawner, MenuSystem, Dialog,
-           PlayerInput, PlayerInteraction, PlayerMovement, PlayerCursor, PlayerQTE, SceneSettings, NavigationManager,
-           ActionListManager, LocalVariables, MenuPreview, EventManager>();
+    cached<MainCamera> = nullptr;
+#define SERVICE(Class, getter) cached<Class> = nullptr;
+#define COMPONENT(Class, getter) cached<Class> = nullptr;
+#include "kernel/ServiceTable.inc"
     SetGameEngine(nullptr);
 }
 

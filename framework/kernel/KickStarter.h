@@ -11,46 +11,23 @@ class Camera;
 namespace Vel
 {
 
-class ActionListAssetManager;
-class ActionListManager;
-class ActionsManager;
-class CursorManager;
-class Dialog;
-class EventManager;
-class InventoryManager;
-class LevelStorage;
-class LocalVariables;
 class MainCamera;
-class MenuManager;
-class MenuPreview;
-class MenuSystem;
 class Music;
-class NavigationManager;
-class Options;
 class Player;
-class PlayerCursor;
-class PlayerInput;
-class PlayerInteraction;
-class PlayerMenus;
-class PlayerMovement;
-class PlayerQTE;
-class PlayerSpawner;
-class RuntimeDocuments;
-class RuntimeInventory;
-class RuntimeLanguages;
-class RuntimeObjectives;
-class RuntimeVariables;
-class SaveSystem;
-class SceneChanger;
-class SceneManager;
-class SceneSettings;
-class SettingsManager;
-class SpeechManager;
-class StateHandler;
-class VariablesManager;
 
-/// Every part of the framework reaches every other through these getters. Each may return none.
-/// The object that carries it is the scene's engine object.
+#define MANAGER(Class, getter) class Class;
+#define SERVICE(Class, getter) class Class;
+#define COMPONENT(Class, getter) class Class;
+#include "kernel/ServiceTable.inc"
+
+/// Every part of the framework reaches every other through these getters. `ServiceTable.inc` lists most of them:
+///     KickStarter::stateHandler()->IsInGameplay()
+///
+/// The services that are kept across scene loads always exist once a scene has begun (`OnStarted` and later), and so do
+/// the managers of a game that has any. All else may be none, and so may these while a scene opens or the game closes:
+/// ask there, in `OnCreated`, `OnEnabled` and `OnDisabled`, before you call them.
+///
+/// The object that carries this component is the scene's engine object.
 class KickStarter : public engine::Component
 {
     REFLECT(KickStarter, engine::Component)
@@ -59,57 +36,17 @@ public:
     /// The services are there before anything else in the scene asks for them.
     static constexpr int callbackOrder = -100;
 
-    // The project's data, from the scene's own package where it has one
-    static SceneManager* sceneManager();
-    static SettingsManager* settingsManager();
-    static ActionsManager* actionsManager();
-    static VariablesManager* variablesManager();
-    static InventoryManager* inventoryManager();
-    static SpeechManager* speechManager();
-    static CursorManager* cursorManager();
-    static MenuManager* menuManager();
+#define MANAGER(Class, getter)                                                                                         \
+    static Class* getter();                                                                                            \
+    static void Set##Class(Class* value);
+#define SERVICE(Class, getter) static Class* getter();
+#define COMPONENT(Class, getter) static Class* getter();
+#include "kernel/ServiceTable.inc"
 
-    static void SetSceneManager(SceneManager* value);
-    static void SetSettingsManager(SettingsManager* value);
-    static void SetActionsManager(ActionsManager* value);
-    static void SetVariablesManager(VariablesManager* value);
-    static void SetInventoryManager(InventoryManager* value);
-    static void SetSpeechManager(SpeechManager* value);
-    static void SetCursorManager(CursorManager* value);
-    static void SetMenuManager(MenuManager* value);
-
-    // The services that are kept across scene loads
-    static Options* options();
-    static RuntimeInventory* runtimeInventory();
-    static RuntimeVariables* runtimeVariables();
-    static StateHandler* stateHandler();
-    static SceneChanger* sceneChanger();
-    static SaveSystem* saveSystem();
-    static LevelStorage* levelStorage();
-    static PlayerMenus* playerMenus();
-    static RuntimeLanguages* runtimeLanguages();
-    static ActionListAssetManager* actionListAssetManager();
-    static PlayerSpawner* playerSpawner();
-    static RuntimeDocuments* runtimeDocuments();
-    static RuntimeObjectives* runtimeObjectives();
-
-    // The components of the current scene's engine object
-    static MenuSystem* menuSystem();
-    static Dialog* dialog();
-    static PlayerInput* playerInput();
-    static PlayerInteraction* playerInteraction();
-    static PlayerMovement* playerMovement();
-    static PlayerCursor* playerCursor();
-    static PlayerQTE* playerQTE();
-    static SceneSettings* sceneSettings();
-    static NavigationManager* navigationManager();
-    static ActionListManager* actionListManager();
-    static LocalVariables* localVariables();
-    static MenuPreview* menuPreview();
-    static EventManager* eventManager();
-    static KickStarter* kickStarter();
-
-    static Player* player() { return activePlayer; }
+    static Player* player()
+    {
+        return activePlayer;
+    }
     /// Makes this player the active one, with what it carries.
     static void SetPlayer(Player* value);
     static MainCamera* mainCamera();
@@ -135,7 +72,10 @@ public:
     static void ResetData();
 
     void Initialise();
-    bool HasInitialisedVel() const { return isInitialised; }
+    bool HasInitialisedVel() const
+    {
+        return isInitialised;
+    }
 
 protected:
     void OnCreated() override;

@@ -32,14 +32,8 @@ namespace Vel
 
 void SceneChanger::OnEnabled()
 {
-    EventManager::OnAfterChangeScene.Add(this, &SceneChanger::OnAfterChangeScene);
-    engine::scenes.activeChanged.Add(this, &SceneChanger::OnActiveSceneChanged);
-}
-
-void SceneChanger::OnDisabled()
-{
-    EventManager::OnAfterChangeScene.Remove(this, &SceneChanger::OnAfterChangeScene);
-    engine::scenes.activeChanged.Remove(this, &SceneChanger::OnActiveSceneChanged);
+    Listen(EventManager::OnAfterChangeScene, &SceneChanger::OnAfterChangeScene);
+    Listen(engine::scenes.activeChanged, &SceneChanger::OnActiveSceneChanged);
 }
 
 void SceneChanger::OnInitPersistentEngine()

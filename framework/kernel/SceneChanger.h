@@ -120,7 +120,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
     virtual void PopulateBuildSceneData();
     virtual void PrepareSceneForExit(bool isInstant, bool saveRoomData, bool doOverlay);

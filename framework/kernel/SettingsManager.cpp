@@ -14,8 +14,8 @@
 #include "inventory/InvVar.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
+#include "scripting/Records.h"
 #include "speech/MusicStorage.h"
-#include <algorithm>
 
 REGISTER_TYPE(Vel::SettingsManager)
 
@@ -43,8 +43,8 @@ bool SettingsManager::CanUseCursor() const
 
 bool SettingsManager::CanSelectItems(bool showError) const
 {
-    const bool isCyclingCursor = interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-                                 selectInteractions == SelectInteractions::CyclingCursorAndClickingHotspot;
+    const bool isCyclingCursor =
+        ChoosesHotspotFirst() && selectInteractions == SelectInteractions::CyclingCursorAndClickingHotspot;
     if (!isCyclingCursor || !cycleInventoryCursors) return true;
 
     if (showError)
@@ -59,26 +59,24 @@ Vel::RightClickInventory SettingsManager::RightClickInventory() const
 {
     if (!CanSelectItems(false) || inventoryDragDrop) return Vel::RightClickInventory::DoesNothing;
 
-    const bool hasMultiple = interactionMethod != Vel_InteractionMethod::ContextSensitive &&
-                             inventoryInteractions != Vel::InventoryInteractions::Single;
+    const bool hasMultiple = !IsContextSensitive() && inventoryInteractions != Vel::InventoryInteractions::Single;
     if (!hasMultiple) return rightClickInventory;
 
     const SettingsManager* active = KickStarter::settingsManager();
-    const bool cyclesItems = active && active->cycleInventoryCursors &&
-                             active->interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    const bool cyclesItems = active && active->cycleInventoryCursors && active->ChoosesVerbFirst();
     const bool isTaken = interactionMethod == Vel_InteractionMethod::CustomScript || cyclesItems;
     return isTaken ? Vel::RightClickInventory::DoesNothing : rightClickInventory;
 }
 
 SelectInteractions SettingsManager::SelectInteractionMethod() const
 {
-    const bool isChoosing = interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    const bool isChoosing = ChoosesHotspotFirst();
     return isChoosing && !IsTouchScreen() ? selectInteractions : SelectInteractions::ClickingMenu;
 }
 
 Vel::InventoryInteractions SettingsManager::InventoryInteractions() const
 {
-    const bool hasVerbs = interactionMethod != Vel_InteractionMethod::ContextSensitive;
+    const bool hasVerbs = !IsContextSensitive();
     return hasVerbs ? inventoryInteractions : Vel::InventoryInteractions::Single;
 }
 
@@ -86,7 +84,7 @@ bool SettingsManager::InventoryDragDrop() const
 {
     if (!CanSelectItems(false)) return false;
 
-    if (interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot && cycleInventoryCursors) return false;
+    if (ChoosesVerbFirst() && cycleInventoryCursors) return false;
 
     const SelectInteractions selection = SelectInteractionMethod();
     if (selection == SelectInteractions::CyclingCursorAndClickingHotspot) return false;
@@ -104,7 +102,7 @@ bool SettingsManager::AutoDisableUnhandledHotspots() const
 
 bool SettingsManager::CanGiveItems() const
 {
-    return interactionMethod != Vel_InteractionMethod::ContextSensitive && CanSelectItems(false);
+    return !IsContextSensitive() && CanSelectItems(false);
 }
 
 bool SettingsManager::CanClickOffInteractionMenu() const
@@ -124,16 +122,14 @@ bool SettingsManager::CanDragCursor() const
 
 bool SettingsManager::ShowHoverInteractionInHotspotLabel() const
 {
-    return interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot &&
-           showHoverInteractionInHotspotLabel;
+    return ChoosesVerbFirst() && showHoverInteractionInHotspotLabel;
 }
 
 bool SettingsManager::ReleaseClickInteractions() const
 {
     if (IsTouchScreen()) return clickUpInteractions;
 
-    return interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-           selectInteractions == SelectInteractions::ClickingMenu && clickUpInteractions;
+    return ChoosesHotspotFirst() && selectInteractions == SelectInteractions::ClickingMenu && clickUpInteractions;
 }
 
 // --- Movement ---
@@ -240,35 +236,19 @@ const std::string& SettingsManager::SavePrefix()
 
 // --- Records by ID ---
 
-namespace
-{
-
-/// None when no record has the value.
-template <class Record, class Value>
-Record* Find(const std::vector<std::shared_ptr<Record>>& records, Value Record::*field, const Value& value)
-{
-    for (const auto& record : records)
-    {
-        if (record && (*record).*field == value) return record.get();
-    }
-    return nullptr;
-}
-
-} // namespace
-
 ActiveInput* SettingsManager::GetActiveInput(int ID) const
 {
-    return Find(activeInputs, &ActiveInput::ID, ID);
+    return FindRecord(activeInputs, &ActiveInput::ID, ID);
 }
 
 Surface* SettingsManager::GetSurface(int ID) const
 {
-    return Find(surfaces, &Surface::ID, ID);
+    return FindRecord(surfaces, &Surface::ID, ID);
 }
 
 Surface* SettingsManager::GetSurface(const std::string& label) const
 {
-    return Find(surfaces, &Surface::label, label);
+    return FindRecord(surfaces, &Surface::label, label);
 }
 
 int SettingsManager::GetNextAvailableEventID() const
@@ -278,14 +258,7 @@ int SettingsManager::GetNextAvailableEventID() const
     {
         if (event) usedIDs.push_back(event->ID());
     }
-    std::ranges::sort(usedIDs);
-
-    int ID = 0;
-    for (const int usedID : usedIDs)
-    {
-        if (usedID == ID) ID++;
-    }
-    return ID;
+    return FindFreeID(usedIDs);
 }
 
 } // namespace Vel

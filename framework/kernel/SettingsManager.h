@@ -332,6 +332,19 @@ public:
 
     // --- Interaction ---
 
+    bool IsContextSensitive() const { return interactionMethod == Vel_InteractionMethod::ContextSensitive; }
+    /// A verb, and then what to use it on.
+    bool ChoosesVerbFirst() const { return interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot; }
+    /// A hotspot, and then what to do with it.
+    bool ChoosesHotspotFirst() const
+    {
+        return interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    }
+    /// The cursor goes through what the selected hotspot offers.
+    bool GoesThroughCursors() const
+    {
+        return SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot;
+    }
     Vel::SeeInteractions SeeInteractions() const;
     bool CanUseCursor() const;
     /// Whether an item can be picked from the inventory to use it; otherwise items are part of the interactions that

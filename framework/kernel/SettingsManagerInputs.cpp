@@ -104,7 +104,7 @@ std::string SettingsManager::GetInputList() const
         list.Add({"CycleCursors (Button)", "CycleCursorsBack (Button)"});
         break;
     }
-    if (interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot)
+    if (ChoosesVerbFirst())
     {
         list.Add({"CycleCursors (Button)", "CycleCursorsBack (Button)"});
         const bool hasItemDefault = inventoryInteractions == Vel::InventoryInteractions::Multiple &&
@@ -112,7 +112,7 @@ std::string SettingsManager::GetInputList() const
         if (allowDefaultinteractions || hasItemDefault) list.AddButton("DefaultInteraction");
         AddIcons(list);
     }
-    if (interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction && allowDefaultinteractions)
+    if (ChoosesHotspotFirst() && allowDefaultinteractions)
     {
         list.AddButton("DefaultInteraction");
     }

@@ -2,6 +2,7 @@
 #include "characters/PlayerTemplate.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "scripting/Records.h"
 #include <algorithm>
 
 namespace Vel
@@ -23,22 +24,15 @@ Vel::PlayerTemplate* SettingsManager::GetPlayerTemplate(int ID)
 {
     if (playerSwitching == PlayerSwitching::DoNotAllow) return PlayerTemplate();
 
-    for (const auto& entry : players)
-    {
-        if (entry && entry->ID == ID) return entry.get();
-    }
-    return nullptr;
+    return FindRecord(players, &Vel::PlayerTemplate::ID, ID);
 }
 
 int SettingsManager::GetDefaultPlayerID() const
 {
     if (playerSwitching == PlayerSwitching::DoNotAllow) return 0;
 
-    for (const auto& entry : players)
-    {
-        if (entry && entry->isDefault) return entry->ID;
-    }
-    return 0;
+    const Vel::PlayerTemplate* entry = FindRecord(players, &Vel::PlayerTemplate::isDefault, true);
+    return entry ? entry->ID : 0;
 }
 
 int SettingsManager::GetEmptyPlayerID() const

@@ -81,14 +81,8 @@ void StateHandler::RegisterInitialConstantIDs()
 
 void StateHandler::OnEnabled()
 {
-    EventManager::OnAddSubScene.Add(this, &StateHandler::OnAddSubScene);
-    EventManager::OnEnterGameState.Add(this, &StateHandler::OnEnterGameState);
-}
-
-void StateHandler::OnDisabled()
-{
-    EventManager::OnAddSubScene.Remove(this, &StateHandler::OnAddSubScene);
-    EventManager::OnEnterGameState.Remove(this, &StateHandler::OnEnterGameState);
+    Listen(EventManager::OnAddSubScene, &StateHandler::OnAddSubScene);
+    Listen(EventManager::OnEnterGameState, &StateHandler::OnEnterGameState);
 }
 
 void StateHandler::OnInitialiseScene()

@@ -169,7 +169,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnFrame() override;
     void OnLateFrame() override;
     void OnPhysicsStep() override;

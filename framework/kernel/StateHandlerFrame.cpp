@@ -128,8 +128,7 @@ void StateHandler::UpdateInput()
 
 void StateHandler::UpdateHotspots(const SettingsManager& settings)
 {
-    const bool hideUnhandled = settings.hideUnhandledHotspots &&
-                               settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    const bool hideUnhandled = settings.hideUnhandledHotspots && settings.ChoosesVerbFirst();
     const bool showIcons = settings.hotspotIconDisplay != HotspotIconDisplay::Never;
     const bool drawInWorld = settings.hotspotDrawing == ScreenWorld::WorldSpace;
     const Player* player = KickStarter::player();

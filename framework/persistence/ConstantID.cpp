@@ -40,8 +40,7 @@ std::string JoinList(const std::vector<T>& values, std::string (*toText)(T value
 void ConstantID::OnEnabled()
 {
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
-    EventManager::OnInitialiseScene.Remove(this, &ConstantID::OnInitialiseScene);
-    EventManager::OnInitialiseScene.Add(this, &ConstantID::OnInitialiseScene);
+    Listen(EventManager::OnInitialiseScene, &ConstantID::OnInitialiseScene);
 }
 
 void ConstantID::OnStarted()
@@ -52,7 +51,6 @@ void ConstantID::OnStarted()
 void ConstantID::OnDisabled()
 {
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Unregister(this);
-    EventManager::OnInitialiseScene.Remove(this, &ConstantID::OnInitialiseScene);
 }
 
 void ConstantID::OnSpawn()

@@ -19,16 +19,9 @@ namespace Vel
 
 void ActionListStarter::OnEnabled()
 {
-    EventManager::OnStartScene.Add(this, &ActionListStarter::OnStartScene);
-    EventManager::OnAfterChangeScene.Add(this, &ActionListStarter::OnAfterChangeScene);
-    EventManager::OnAddSubScene.Add(this, &ActionListStarter::OnAddSubScene);
-}
-
-void ActionListStarter::OnDisabled()
-{
-    EventManager::OnStartScene.Remove(this, &ActionListStarter::OnStartScene);
-    EventManager::OnAfterChangeScene.Remove(this, &ActionListStarter::OnAfterChangeScene);
-    EventManager::OnAddSubScene.Remove(this, &ActionListStarter::OnAddSubScene);
+    Listen(EventManager::OnStartScene, &ActionListStarter::OnStartScene);
+    Listen(EventManager::OnAfterChangeScene, &ActionListStarter::OnAfterChangeScene);
+    Listen(EventManager::OnAddSubScene, &ActionListStarter::OnAddSubScene);
 }
 
 void ActionListStarter::OnStartScene()

@@ -24,20 +24,11 @@ void LinkVariableToAnimator::OnEnabled()
         VelDebug::LogWarning("No Animator component found for Link Variable To Animator on " + GetName(), this);
     FindVariable();
 
-    EventManager::OnDownloadVariable.Add(this, &LinkVariableToAnimator::OnDownload);
-    EventManager::OnUploadVariable.Add(this, &LinkVariableToAnimator::OnUpload);
-    EventManager::OnPrepareSaveThread.Add(this, &LinkVariableToAnimator::OnPrepareSaveThread);
-    EventManager::OnFinishSaving.Add(this, &LinkVariableToAnimator::OnFinishSaving);
-    EventManager::OnFailSaving.Add(this, &LinkVariableToAnimator::OnFailSaving);
-}
-
-void LinkVariableToAnimator::OnDisabled()
-{
-    EventManager::OnDownloadVariable.Remove(this, &LinkVariableToAnimator::OnDownload);
-    EventManager::OnUploadVariable.Remove(this, &LinkVariableToAnimator::OnUpload);
-    EventManager::OnPrepareSaveThread.Remove(this, &LinkVariableToAnimator::OnPrepareSaveThread);
-    EventManager::OnFinishSaving.Remove(this, &LinkVariableToAnimator::OnFinishSaving);
-    EventManager::OnFailSaving.Remove(this, &LinkVariableToAnimator::OnFailSaving);
+    Listen(EventManager::OnDownloadVariable, &LinkVariableToAnimator::OnDownload);
+    Listen(EventManager::OnUploadVariable, &LinkVariableToAnimator::OnUpload);
+    Listen(EventManager::OnPrepareSaveThread, &LinkVariableToAnimator::OnPrepareSaveThread);
+    Listen(EventManager::OnFinishSaving, &LinkVariableToAnimator::OnFinishSaving);
+    Listen(EventManager::OnFailSaving, &LinkVariableToAnimator::OnFailSaving);
 }
 
 void LinkVariableToAnimator::OnStarted()

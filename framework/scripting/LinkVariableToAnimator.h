@@ -40,7 +40,6 @@ protected:
     void OnEnabled() override;
     void OnStarted() override;
     void OnFrame() override;
-    void OnDisabled() override;
 
 private:
     engine::Ref<GVar> linkedVariable;

@@ -14,12 +14,7 @@ namespace Vel
 
 void SetInteractionParameters::OnEnabled()
 {
-    EventManager::OnHotspotInteract.Add(this, &SetInteractionParameters::OnHotspotInteract);
-}
-
-void SetInteractionParameters::OnDisabled()
-{
-    EventManager::OnHotspotInteract.Remove(this, &SetInteractionParameters::OnHotspotInteract);
+    Listen(EventManager::OnHotspotInteract, &SetInteractionParameters::OnHotspotInteract);
 }
 
 void SetInteractionParameters::OnHotspotInteract(Hotspot* changedHotspot, Button* button)

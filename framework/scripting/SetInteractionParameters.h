@@ -30,7 +30,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void OnHotspotInteract(Hotspot* changedHotspot, Button* button);

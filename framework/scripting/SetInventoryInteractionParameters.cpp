@@ -18,12 +18,7 @@ namespace Vel
 
 void SetInventoryInteractionParameters::OnEnabled()
 {
-    EventManager::OnInventoryInteract_Alt.Add(this, &SetInventoryInteractionParameters::OnInventoryInteract);
-}
-
-void SetInventoryInteractionParameters::OnDisabled()
-{
-    EventManager::OnInventoryInteract_Alt.Remove(this, &SetInventoryInteractionParameters::OnInventoryInteract);
+    Listen(EventManager::OnInventoryInteract_Alt, &SetInventoryInteractionParameters::OnInventoryInteract);
 }
 
 void SetInventoryInteractionParameters::OnInventoryInteract(InvInstance* invInstance, int iconID)
@@ -35,7 +30,7 @@ void SetInventoryInteractionParameters::OnInventoryInteract(InvInstance* invInst
 ActionListAsset* SetInventoryInteractionParameters::FindAsset(const InvInstance& invInstance, int iconID) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->interactionMethod != Vel_InteractionMethod::ContextSensitive &&
+    if (settings && !settings->IsContextSensitive() &&
         settings->inventoryInteractions == InventoryInteractions::Multiple)
     {
         const InvInteraction* interaction = RecordAt(invInstance.enabledInteractions, cursorIndex);

@@ -26,7 +26,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void OnInventoryInteract(InvInstance* invInstance, int iconID);

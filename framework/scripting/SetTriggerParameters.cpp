@@ -13,12 +13,7 @@ namespace Vel
 void SetTriggerParameters::OnEnabled()
 {
     ownTrigger = GetComponent<Vel_Trigger>();
-    EventManager::OnRunTrigger.Add(this, &SetTriggerParameters::OnRunTrigger);
-}
-
-void SetTriggerParameters::OnDisabled()
-{
-    EventManager::OnRunTrigger.Remove(this, &SetTriggerParameters::OnRunTrigger);
+    Listen(EventManager::OnRunTrigger, &SetTriggerParameters::OnRunTrigger);
 }
 
 void SetTriggerParameters::OnRunTrigger(Vel_Trigger* trigger, engine::SceneObject* /*collidingObject*/)

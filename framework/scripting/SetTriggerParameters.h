@@ -14,7 +14,6 @@ class SetTriggerParameters : public SetParametersBase
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     engine::Ref<Vel_Trigger> ownTrigger;

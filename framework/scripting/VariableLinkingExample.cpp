@@ -11,14 +11,8 @@ namespace Vel
 
 void VariableLinkingExample::OnEnabled()
 {
-    EventManager::OnDownloadVariable.Add(this, &VariableLinkingExample::OnDownload);
-    EventManager::OnUploadVariable.Add(this, &VariableLinkingExample::OnUpload);
-}
-
-void VariableLinkingExample::OnDisabled()
-{
-    EventManager::OnDownloadVariable.Remove(this, &VariableLinkingExample::OnDownload);
-    EventManager::OnUploadVariable.Remove(this, &VariableLinkingExample::OnUpload);
+    Listen(EventManager::OnDownloadVariable, &VariableLinkingExample::OnDownload);
+    Listen(EventManager::OnUploadVariable, &VariableLinkingExample::OnUpload);
 }
 
 void VariableLinkingExample::OnDownload(GVar* variable, Variables* /*variables*/)

@@ -18,7 +18,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void OnDownload(GVar* variable, Variables* variables);

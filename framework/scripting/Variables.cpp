@@ -11,12 +11,7 @@ namespace Vel
 
 void Variables::OnEnabled()
 {
-    EventManager::OnInitialiseScene.Add(this, &Variables::OnInitialiseScene);
-}
-
-void Variables::OnDisabled()
-{
-    EventManager::OnInitialiseScene.Remove(this, &Variables::OnInitialiseScene);
+    Listen(EventManager::OnInitialiseScene, &Variables::OnInitialiseScene);
 }
 
 void Variables::OnStarted()

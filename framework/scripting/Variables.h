@@ -33,7 +33,6 @@ public:
 protected:
     void OnEnabled() override;
     void OnStarted() override;
-    void OnDisabled() override;
 
 private:
     void OnInitialiseScene();

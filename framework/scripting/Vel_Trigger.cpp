@@ -23,8 +23,8 @@ namespace Vel
 void Vel_Trigger::OnEnabled()
 {
     InitTrigger();
-    EventManager::OnPlayerSpawn.Add(this, &Vel_Trigger::OnPlayerSpawn);
-    EventManager::OnPlayerRemove.Add(this, &Vel_Trigger::OnPlayerRemove);
+    Listen(EventManager::OnPlayerSpawn, &Vel_Trigger::OnPlayerSpawn);
+    Listen(EventManager::OnPlayerRemove, &Vel_Trigger::OnPlayerRemove);
 }
 
 void Vel_Trigger::OnStarted()
@@ -35,8 +35,6 @@ void Vel_Trigger::OnStarted()
 void Vel_Trigger::OnDisabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Unregister(this);
-    EventManager::OnPlayerSpawn.Remove(this, &Vel_Trigger::OnPlayerSpawn);
-    EventManager::OnPlayerRemove.Remove(this, &Vel_Trigger::OnPlayerRemove);
 }
 
 void Vel_Trigger::InitTrigger()

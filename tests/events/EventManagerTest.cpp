@@ -94,7 +94,6 @@ protected:
     {
 #define EVENT(name, Handler) EventManager::name.Clear();
 #include "events/EventTable.inc"
-#undef EVENT
         heard.clear();
         names.clear();
         SceneTest::TearDown();
@@ -106,7 +105,6 @@ protected:
     names[&EventManager::name] = #name;                                                                                \
     EventManager::name.Add(&Ear<EventManager::Handler, &EventManager::name>::Hear);
 #include "events/EventTable.inc"
-#undef EVENT
     }
 
     template <class T>

@@ -10,7 +10,6 @@ FrameworkTest::~FrameworkTest()
 {
 #define EVENT(name, Handler) Vel::EventManager::name.Clear();
 #include "events/EventTable.inc"
-#undef EVENT
 }
 
 Vel::Player& FrameworkTest::AddPlayer(engine::Vector2 position, std::string name)

@@ -73,11 +73,9 @@ bool CursorManager::AllowUnhandledIcons() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings) return false;
-    if (settings->interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot) return true;
+    if (settings->ChoosesVerbFirst()) return true;
 
-    return settings->interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-           settings->SelectInteractionMethod() != SelectInteractions::CyclingCursorAndClickingHotspot &&
-           !settings->autoHideInteractionIcons;
+    return settings->ChoosesHotspotFirst() && !settings->GoesThroughCursors() && !settings->autoHideInteractionIcons;
 }
 
 ActionListAsset* CursorManager::GetUnhandledInteraction(int iconID) const

@@ -43,16 +43,9 @@ bool EngineUICursor::SetsCursorAutomatically() const
 void EngineUICursor::OnEnabled()
 {
     rootCanvasScaler = GetComponent<engine::CanvasScaler>();
-    EventManager::OnSetHardwareCursor.Add(this, &EngineUICursor::OnSetHardwareCursor);
-    EventManager::OnInventorySelect_Alt.Add(this, &EngineUICursor::OnInventorySelect);
-    EventManager::OnInventoryDeselect_Alt.Add(this, &EngineUICursor::OnInventoryDeselect);
-}
-
-void EngineUICursor::OnDisabled()
-{
-    EventManager::OnSetHardwareCursor.Remove(this, &EngineUICursor::OnSetHardwareCursor);
-    EventManager::OnInventorySelect_Alt.Remove(this, &EngineUICursor::OnInventorySelect);
-    EventManager::OnInventoryDeselect_Alt.Remove(this, &EngineUICursor::OnInventoryDeselect);
+    Listen(EventManager::OnSetHardwareCursor, &EngineUICursor::OnSetHardwareCursor);
+    Listen(EventManager::OnInventorySelect_Alt, &EngineUICursor::OnInventorySelect);
+    Listen(EventManager::OnInventoryDeselect_Alt, &EngineUICursor::OnInventoryDeselect);
 }
 
 // --- Pictures ---

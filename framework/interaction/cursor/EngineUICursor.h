@@ -48,7 +48,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnLateFrame() override; ///< when the pointer's place in this frame is known
 
 private:

@@ -76,12 +76,7 @@ void PlayerCursor::OnInitialiseScene()
 
 void PlayerCursor::OnEnabled()
 {
-    EventManager::OnChangeLanguage.Add(this, &PlayerCursor::OnChangeLanguage);
-}
-
-void PlayerCursor::OnDisabled()
-{
-    EventManager::OnChangeLanguage.Remove(this, &PlayerCursor::OnChangeLanguage);
+    Listen(EventManager::OnChangeLanguage, &PlayerCursor::OnChangeLanguage);
 }
 
 void PlayerCursor::OnChangeLanguage(int language)
@@ -168,8 +163,8 @@ bool PlayerCursor::IsInWalkMode() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const CursorManager* manager = KickStarter::cursorManager();
-    const bool hasWalkVerb = settings && manager && manager->syncWalkCursorWithInteraction &&
-                             settings->interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    const bool hasWalkVerb =
+        settings && manager && manager->syncWalkCursorWithInteraction && settings->ChoosesVerbFirst();
     return selectedCursor == noVerb || (hasWalkVerb && GetSelectedCursorID() == manager->walkCursor_ID);
 }
 
@@ -242,7 +237,7 @@ void PlayerCursor::UpdateCycling(const SettingsManager& settings, const CursorMa
     if (!input || !interaction) return;
 
     const StateHandler& stateHandler = *KickStarter::stateHandler();
-    const bool isContextSensitive = settings.interactionMethod == Vel_InteractionMethod::ContextSensitive;
+    const bool isContextSensitive = settings.IsContextSensitive();
     const bool canCycleWhenPaused =
         manager.allowCursorCyclingWhenPaused &&
         (isContextSensitive || settings.InventoryInteractions() == InventoryInteractions::Multiple);
@@ -252,7 +247,7 @@ void PlayerCursor::UpdateCycling(const SettingsManager& settings, const CursorMa
     switch (settings.interactionMethod)
     {
     case Vel_InteractionMethod::ChooseHotspotThenInteraction:
-        if (settings.SelectInteractionMethod() != SelectInteractions::CyclingCursorAndClickingHotspot) return;
+        if (!settings.GoesThroughCursors()) return;
 
         if (isSecondClick || input->InputGetButtonDown("CycleCursors")) interaction->SetNextInteraction();
         else if (input->InputGetButtonDown("CycleCursorsBack")) interaction->SetPreviousInteraction();

@@ -64,7 +64,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
     void OnApplicationQuit() override;
 
 private:

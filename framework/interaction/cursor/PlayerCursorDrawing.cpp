@@ -52,10 +52,7 @@ struct PlayerCursor::View
         return InvInstance::IsValid(instance.get()) ? instance.get() : nullptr;
     }
 
-    bool IsCyclingCursor() const
-    {
-        return settings.SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot;
-    }
+    bool IsCyclingCursor() const { return settings.GoesThroughCursors(); }
     bool HasMultipleItemVerbs() const { return settings.InventoryInteractions() == InventoryInteractions::Multiple; }
     /// There is something that the selected item can be used on.
     bool CanUseItemHere() const
@@ -215,7 +212,7 @@ void PlayerCursor::DrawForVerb(const View& view)
     if (selectedCursor == selectedItem) selectedCursor = noVerb; // it has just been put away
 
     const bool isSingle = view.hotspot && view.hotspot->IsSingleInteraction();
-    if (view.settings.interactionMethod == Method::ChooseHotspotThenInteraction)
+    if (view.settings.ChoosesHotspotFirst())
     {
         const bool isCyclingMenu =
             view.settings.SelectInteractionMethod() == SelectInteractions::CyclingMenuAndClickingHotspot;
@@ -223,7 +220,7 @@ void PlayerCursor::DrawForVerb(const View& view)
         if (view.hoverItem || !view.hotspot || isChoosing) return DrawMainCursor(view);
         return isSingle ? DrawHotspotCursor(view) : DrawMouseOverCursor(view);
     }
-    const bool isVerbFirst = view.settings.interactionMethod == Method::ChooseInteractionThenHotspot;
+    const bool isVerbFirst = view.settings.ChoosesVerbFirst();
     if (isVerbFirst && isSingle) return DrawHotspotCursor(view);
 
     const bool isVerbShown = isVerbFirst && selectedCursor >= 0 && view.manager.allowInteractionCursor;
@@ -305,7 +302,7 @@ void PlayerCursor::DrawUseAndExamine(const View& view, int useIconID, bool canUs
     CursorIcon* examine = canExamine ? view.manager.GetCursorIconFromID(view.manager.lookCursor_ID) : nullptr;
     const bool isSideBySide = view.manager.lookUseCursorAction == LookUseCursorAction::DisplayBothSideBySide &&
                               view.manager.cursorRendering == CursorRendering::Software &&
-                              view.settings.interactionMethod == Method::ContextSensitive;
+                              view.settings.IsContextSensitive();
     if (canUse && canExamine && isSideBySide)
     {
         if (use) DrawIcon(use, false, true, -use->size / 2);

@@ -34,12 +34,7 @@ engine::Vector3 Slerp(const engine::Vector3& from, const engine::Vector3& to, fl
 
 void Moveable::OnEnabled()
 {
-    EventManager::OnManuallyTurnVelOff.Add(this, &Moveable::StopMoving);
-}
-
-void Moveable::OnDisabled()
-{
-    EventManager::OnManuallyTurnVelOff.Remove(this, &Moveable::StopMoving);
+    Listen(EventManager::OnManuallyTurnVelOff, &Moveable::StopMoving);
 }
 
 // --- Its place, in the space of the move ---

@@ -33,7 +33,6 @@ public:
 protected:
     void OnEnabled() override;
     void OnFrame() override;
-    void OnDisabled() override;
 
 private:
     struct Change

@@ -20,14 +20,8 @@ namespace Vel
 
 void DetectHotspots::OnEnabled()
 {
-    EventManager::OnInitialiseScene.Add(this, &DetectHotspots::OnInitialiseScene);
-    EventManager::OnUnregisterHotspot.Add(this, &DetectHotspots::ForceRemoveHotspot);
-}
-
-void DetectHotspots::OnDisabled()
-{
-    EventManager::OnInitialiseScene.Remove(this, &DetectHotspots::OnInitialiseScene);
-    EventManager::OnUnregisterHotspot.Remove(this, &DetectHotspots::ForceRemoveHotspot);
+    Listen(EventManager::OnInitialiseScene, &DetectHotspots::OnInitialiseScene);
+    Listen(EventManager::OnUnregisterHotspot, &DetectHotspots::ForceRemoveHotspot);
 }
 
 void DetectHotspots::OnStarted()

@@ -44,7 +44,6 @@ public:
 protected:
     void OnEnabled() override;
     void OnStarted() override;
-    void OnDisabled() override;
     void OnTriggerStayed(engine::Collider& other) override;
     void OnTriggerLeft(engine::Collider& other) override;
 

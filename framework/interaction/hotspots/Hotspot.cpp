@@ -77,7 +77,7 @@ void Hotspot::OnCreated()
 void Hotspot::UpgradeSelf()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->interactionMethod != Vel_InteractionMethod::ContextSensitive) return;
+    if (!settings || !settings->IsContextSensitive()) return;
     if (!useButton || !useButton->IsButtonModified()) return;
 
     auto upgraded = std::make_shared<Button>();
@@ -94,8 +94,8 @@ void Hotspot::UpgradeSelf()
 void Hotspot::OnEnabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
-    EventManager::OnSwitchCamera.Add(this, &Hotspot::OnSwitchCamera);
-    EventManager::OnChangeLanguage.Add(this, &Hotspot::OnChangeLanguage);
+    Listen(EventManager::OnSwitchCamera, &Hotspot::OnSwitchCamera);
+    Listen(EventManager::OnChangeLanguage, &Hotspot::OnChangeLanguage);
 }
 
 void Hotspot::OnStarted()
@@ -106,8 +106,6 @@ void Hotspot::OnStarted()
 void Hotspot::OnDisabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Unregister(this);
-    EventManager::OnSwitchCamera.Remove(this, &Hotspot::OnSwitchCamera);
-    EventManager::OnChangeLanguage.Remove(this, &Hotspot::OnChangeLanguage);
 
     if (iconRenderer) engine::Destroy(&iconRenderer->Owner());
     StopPlayerOnTheWay();

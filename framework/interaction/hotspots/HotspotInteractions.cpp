@@ -89,8 +89,7 @@ void Hotspot::SetButtonState(Button* button, bool isEnabled)
 bool Hotspot::HasContextUse() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isDirect =
-        oneClick || (settings && settings->interactionMethod == Vel_InteractionMethod::ContextSensitive);
+    const bool isDirect = oneClick || (settings && settings->IsContextSensitive());
     return isDirect && provideUseInteraction && GetFirstUseButton();
 }
 

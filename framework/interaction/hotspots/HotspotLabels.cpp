@@ -76,7 +76,7 @@ std::string Hotspot::GetLabelPrefix(int languageNumber, int cursorID)
     const InvInstance* item = inventory->SelectedItem() ? inventory->selectedInstance.get() : nullptr;
     if (item && cursorManager->DoesItemChangeLabel()) return item->GetHotspotPrefixLabel(languageNumber, true);
 
-    const bool isContextSensitive = settings->interactionMethod == Vel_InteractionMethod::ContextSensitive;
+    const bool isContextSensitive = settings->IsContextSensitive();
     int verb = cursorID;
     if (cursorID == -1 && IsSingleInteraction() && !item && !isContextSensitive) verb = GetFirstUseIcon();
     else if (const PlayerCursor* cursor = KickStarter::playerCursor(); cursor && cursorID < 0)

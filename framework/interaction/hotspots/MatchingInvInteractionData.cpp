@@ -16,8 +16,7 @@ namespace
 bool LeavesOutItems()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return !settings || (settings->SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot &&
-                         !settings->cycleInventoryCursors);
+    return !settings || (settings->GoesThroughCursors() && !settings->cycleInventoryCursors);
 }
 
 } // namespace

@@ -32,20 +32,11 @@ namespace Vel
 
 void PlayerInteraction::OnEnabled()
 {
-    EventManager::OnInitialiseScene.Add(this, &PlayerInteraction::StopMovingToHotspot);
-    EventManager::OnInventoryInteract.Add(this, &PlayerInteraction::OnInventoryInteract);
-    EventManager::OnInventoryCombine.Add(this, &PlayerInteraction::OnInventoryCombine);
-    EventManager::OnEnterGameState.Add(this, &PlayerInteraction::OnEnterGameState);
-    EventManager::OnCharacterRecalculatePathfind.Add(this, &PlayerInteraction::OnCharacterRecalculatePathfind);
-}
-
-void PlayerInteraction::OnDisabled()
-{
-    EventManager::OnInitialiseScene.Remove(this, &PlayerInteraction::StopMovingToHotspot);
-    EventManager::OnInventoryInteract.Remove(this, &PlayerInteraction::OnInventoryInteract);
-    EventManager::OnInventoryCombine.Remove(this, &PlayerInteraction::OnInventoryCombine);
-    EventManager::OnEnterGameState.Remove(this, &PlayerInteraction::OnEnterGameState);
-    EventManager::OnCharacterRecalculatePathfind.Remove(this, &PlayerInteraction::OnCharacterRecalculatePathfind);
+    Listen(EventManager::OnInitialiseScene, &PlayerInteraction::StopMovingToHotspot);
+    Listen(EventManager::OnInventoryInteract, &PlayerInteraction::OnInventoryInteract);
+    Listen(EventManager::OnInventoryCombine, &PlayerInteraction::OnInventoryCombine);
+    Listen(EventManager::OnEnterGameState, &PlayerInteraction::OnEnterGameState);
+    Listen(EventManager::OnCharacterRecalculatePathfind, &PlayerInteraction::OnCharacterRecalculatePathfind);
 }
 
 void PlayerInteraction::OnEnterGameState(GameState state)
@@ -81,9 +72,8 @@ void PlayerInteraction::HandleInput()
 
     if (!state.IsInGameplay())
     {
-        const bool choosesFromMenu =
-            settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-            settings.selectInteractions != SelectInteractions::CyclingCursorAndClickingHotspot;
+        const bool choosesFromMenu = settings.ChoosesHotspotFirst() &&
+                                     settings.selectInteractions != SelectInteractions::CyclingCursorAndClickingHotspot;
         const bool isMenuPausing = state.IsPaused() && KickStarter::playerMenus()->IsPausingInteractionMenuOn();
         if (choosesFromMenu && isMenuPausing) HandleInteractionMenu(input->GetMouseState(true));
         return;
@@ -115,7 +105,7 @@ bool PlayerInteraction::UseRightClickOnItem()
     const SettingsManager& settings = *KickStarter::settingsManager();
     const PlayerMenus& menus = *KickStarter::playerMenus();
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const bool isContextSensitive = settings.interactionMethod == Vel_InteractionMethod::ContextSensitive;
+    const bool isContextSensitive = settings.IsContextSensitive();
     if (settings.interactionMethod == Vel_InteractionMethod::CustomScript || !inventory.SelectedItem() ||
         menus.isOverRightClickElement)
         return false;
@@ -123,9 +113,8 @@ bool PlayerInteraction::UseRightClickOnItem()
     RightClickInventory effect = settings.RightClickInventory();
     if (settings.cycleInventoryCursors)
     {
-        if (settings.SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot) return false;
-        if (settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot)
-            effect = RightClickInventory::DeselectsItem;
+        if (settings.GoesThroughCursors()) return false;
+        if (settings.ChoosesVerbFirst()) effect = RightClickInventory::DeselectsItem;
     }
 
     switch (effect)
@@ -160,8 +149,7 @@ void PlayerInteraction::TurnHead()
     const SettingsManager& settings = *KickStarter::settingsManager();
     if (!settings.playerFacesHotspots) return;
 
-    const bool turnsOnClick = settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-                              settings.onlyFaceHotspotOnSelect;
+    const bool turnsOnClick = settings.ChoosesHotspotFirst() && settings.onlyFaceHotspotOnSelect;
     if (turnsOnClick)
     {
         if (!button && !hotspot && !KickStarter::playerMenus()->interactionMenuIsOn) TurnHeadBack();
@@ -229,8 +217,7 @@ bool PlayerInteraction::IsDroppingInventory() const
     {
         const bool deselects = settings.RightClickInventory() == RightClickInventory::DeselectsItem &&
                                settings.InventoryInteractions() == InventoryInteractions::Single;
-        const bool cyclesItems = settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot &&
-                                 settings.cycleInventoryCursors;
+        const bool cyclesItems = settings.ChoosesVerbFirst() && settings.cycleInventoryCursors;
         return deselects || cyclesItems;
     }
     case MouseState::DoubleClick:
@@ -423,7 +410,7 @@ bool PlayerInteraction::IsMouseOverHotspot()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
     const PlayerCursor* cursor = KickStarter::playerCursor();
-    const bool choosesVerb = settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    const bool choosesVerb = settings.ChoosesVerbFirst();
     if (choosesVerb && cursor && cursor->IsInWalkMode()) return false;
     if (MouseOverHotspot()) return true;
     if (SceneSettings::IsEngine2D() || !KickStarter::CameraMain() || !KickStarter::playerInput()) return false;

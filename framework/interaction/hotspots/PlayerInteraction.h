@@ -17,6 +17,7 @@ class ActionListAsset;
 class Button;
 class Char;
 class Hotspot;
+class HotspotUse;
 class InvInstance;
 class InvItem;
 class Marker;
@@ -125,11 +126,9 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     static constexpr int maxRaycastHits = 5;
-    static constexpr float defaultProximity = 2; ///< how near the player walks to a hotspot without a marker
 
     engine::Ref<Hotspot> hotspot; ///< selected
     engine::Ref<Hotspot> lastHotspot;
@@ -185,19 +184,9 @@ private:
     void RunUnhandledVerb(int iconID, Hotspot* unhandledHotspot);
 
     // The way to the hotspot, and then its script
-    using Target = engine::Ref<Hotspot>;
-    using Slot = engine::Ref<Button>;
     void UseObject(std::shared_ptr<InvInstance> selectedInvInstance, Button* chosen);
-    engine::Routine UseObjectCo(Target target, Slot chosen, bool doRun, bool doSnap, std::shared_ptr<InvInstance> item);
-    engine::Routine Approach(Target target, Slot chosen, bool doRun, bool doSnap);
-    engine::Routine WalkToMarker(Target target, Slot chosen, bool doRun, bool doSnap);
-    engine::Routine WalkToHotspot(Target target, Slot chosen, bool doRun, bool doSnap);
-    engine::Routine FaceAfter(engine::Vector3 direction, bool doSnap, bool isSnapSkipped);
-    static std::vector<engine::Vector3> FindWay(const engine::Vector3& target);
-    static bool IsNearEnough(const Hotspot& target, const Button& chosen);
-    void RunButton(Hotspot* target, Button& chosen, const InvInstance* item);
-    void RunInScene(Hotspot* target, const Button& chosen, const InvInstance* item);
-    void RunAsset(Hotspot* target, const Button& chosen, const InvInstance* item);
+    engine::Routine UseObjectCo(HotspotUse use);
+    void RunButton(const HotspotUse& use);
     void RunUnhandledItem(Hotspot* target, const InvInstance* item);
 };
 

@@ -6,6 +6,7 @@
 #include "interaction/cursor/CursorIcon.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/HotspotUse.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/input/PlayerInput.h"
 #include "interaction/hotspots/PlayerInteraction.h"
@@ -47,8 +48,7 @@ void PlayerInteraction::HandleInteractionMenu(MouseState mouseState)
         return;
     }
 
-    const bool opensMenus = settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-                            settings.SelectInteractionMethod() != SelectInteractions::CyclingCursorAndClickingHotspot;
+    const bool opensMenus = settings.ChoosesHotspotFirst() && !settings.GoesThroughCursors();
     if (!opensMenus) ContextSensitiveClick(mouseState);
     else if (!menus.isMouseOverInteractionMenu && !IsInvokingDefaultInteraction())
         ChooseHotspotThenInteractionClick(mouseState);
@@ -73,8 +73,7 @@ bool PlayerInteraction::RequireTwoTaps() const
 bool PlayerInteraction::IsInvokingDefaultInteraction()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
-    const bool choosesVerb = settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot ||
-                             settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    const bool choosesVerb = settings.ChoosesVerbFirst() || settings.ChoosesHotspotFirst();
     if (!hotspot || !hotspot->provideUseInteraction || !choosesVerb || !settings.allowDefaultinteractions) return false;
     if (!KickStarter::playerInput()->InputGetButtonDown("DefaultInteraction")) return false;
 
@@ -110,17 +109,15 @@ void PlayerInteraction::ContextSensitiveClick(MouseState mouseState)
     if (actsOnRelease && mouseState == MouseState::SingleClick) mouseState = MouseState::Normal;
     else if (actsOnRelease && mouseState == MouseState::LetGo) mouseState = MouseState::SingleClick;
 
-    const bool isUsedDirectly = settings.interactionMethod == Vel_InteractionMethod::ContextSensitive ||
-                                (settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-                                 hotspot->IsSingleInteraction());
+    const bool isUsedDirectly =
+        settings.IsContextSensitive() || (settings.ChoosesHotspotFirst() && hotspot->IsSingleInteraction());
     const bool requiresDouble =
         hotspot->doubleClickingHotspot == DoubleClickingHotspot::IsRequiredToUse && isUsedDirectly;
     const bool isClick = mouseState == MouseState::RightClick || mouseState == MouseState::DoubleClick ||
                          (mouseState == MouseState::SingleClick && !requiresDouble);
     if (!isClick && !IsDroppingInventory()) return;
 
-    const bool goesThroughCursors =
-        settings.SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot;
+    const bool goesThroughCursors = settings.GoesThroughCursors();
     if (!goesThroughCursors || (item && !settings.cycleInventoryCursors)) HandleInteraction(mouseState);
     else if (mouseState != MouseState::RightClick) ClickHotspotToInteract(hotspot);
 }
@@ -360,7 +357,7 @@ void PlayerInteraction::ClickHotspotToWalk(const Marker* marker)
     StopInteraction();
     ConsumeClick();
     TurnHeadBack();
-    if (Player* player = KickStarter::player()) player->MoveAlongPoints(FindWay(marker->Position()), false);
+    if (Player* player = KickStarter::player()) player->MoveAlongPoints(HotspotUse::FindWay(marker->Position()), false);
 }
 
 void PlayerInteraction::ConsumeClick()
@@ -422,7 +419,7 @@ void PlayerInteraction::ClickButton(InteractionType interactionType, int selecte
 void PlayerInteraction::GoOnAfterInteraction()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
-    const bool goesThroughCursors = settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
+    const bool goesThroughCursors = settings.ChoosesHotspotFirst() &&
                                     settings.selectInteractions == SelectInteractions::CyclingCursorAndClickingHotspot;
     if (goesThroughCursors)
     {
@@ -431,7 +428,7 @@ void PlayerInteraction::GoOnAfterInteraction()
     }
 
     PlayerCursor* cursor = KickStarter::playerCursor();
-    const bool choosesVerb = settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    const bool choosesVerb = settings.ChoosesVerbFirst();
     if (choosesVerb && settings.autoCycleWhenInteract && cursor) cursor->ResetSelectedCursor();
 }
 

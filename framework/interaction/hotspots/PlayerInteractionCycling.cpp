@@ -59,7 +59,7 @@ void PlayerInteraction::OffsetInteraction(bool goForward)
     InvInstance* hovered = GetHoveredItem();
     if (!hovered && !hotspot) return;
 
-    if (settings.SelectInteractionMethod() != SelectInteractions::CyclingCursorAndClickingHotspot)
+    if (!settings.GoesThroughCursors())
     {
         if (hovered) interactionIndex = GetNeighbour(*hovered, interactionIndex, goForward);
         else if (settings.cycleInventoryCursors) interactionIndex = GetNeighbour(*hotspot, interactionIndex, goForward);
@@ -180,7 +180,7 @@ void PlayerInteraction::UpdateInteractionLabel(int language)
 
     const PlayerCursor* cursor = KickStarter::playerCursor();
     const int verb = cursor ? cursor->GetSelectedCursorID() : -1;
-    const bool choosesVerb = settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    const bool choosesVerb = settings.ChoosesVerbFirst();
     if (choosesVerb && verb >= 0 && !cursorManager->onlyShowCursorLabelOverHotspots)
         hotspotLabelData.SetData(cursorManager->GetLabelFromID(verb, language));
     else if (cursor && cursor->IsInWalkMode() && cursorManager->addWalkPrefix && cursorManager->walkPrefix)

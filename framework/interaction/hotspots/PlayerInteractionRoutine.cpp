@@ -1,9 +1,9 @@
 #include "characters/Player.h"
-#include "engine/shapes/Collider.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/HotspotUse.h"
 #include "interaction/input/PlayerInput.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/InvInstance.h"
@@ -11,21 +11,12 @@
 #include "inventory/InventoryManager.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
-#include "kernel/NavigationManager.h"
-#include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
-#include "kernel/VelDebug.h"
 #include "menus/PlayerMenus.h"
-#include "navigation/Marker.h"
-#include "navigation/NavigationEngine.h"
-#include "navigation/Paths.h"
 #include "persistence/Options.h"
-#include "persistence/Serializer.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/AdvGame.h"
-#include "scripting/Interaction.h"
-#include "scripting/Variables.h"
 
 namespace Vel
 {
@@ -41,30 +32,25 @@ void PlayerInteraction::UseObject(std::shared_ptr<InvInstance> selectedInvInstan
     const PlayerInput* input = KickStarter::playerInput();
     EventManager* events = KickStarter::eventManager();
 
-    bool doRun = false;
-    bool doSnap = false;
-    if (hotspotMovingTo && hotspotMovingTo == hotspot && input && input->LastClickWasDouble())
-    {
-        if (events) events->Call_OnDoubleClickHotspot(hotspot, chosen);
-        if (!hotspot) return StopInteraction();
+    const bool isDoubleClick = hotspotMovingTo && hotspotMovingTo == hotspot && input && input->LastClickWasDouble();
+    if (isDoubleClick && events) events->Call_OnDoubleClickHotspot(hotspot, chosen);
+    if (!hotspot) return StopInteraction();
 
-        const bool isUsedDirectly =
-            hotspot->oneClick || settings.interactionMethod == Vel_InteractionMethod::ContextSensitive;
-        if (isUsedDirectly && settings.interactionMethod != Vel_InteractionMethod::CustomScript)
-        {
-            doRun = hotspot->doubleClickingHotspot == DoubleClickingHotspot::MakesPlayerRun;
-            doSnap = hotspot->doubleClickingHotspot == DoubleClickingHotspot::TriggersInteractionInstantly;
-        }
+    // Deselecting the hotspot below forgets it.
+    HotspotUse use(hotspot, chosen, std::move(selectedInvInstance));
+    const bool isUsedDirectly = hotspot->oneClick || settings.IsContextSensitive();
+    if (isDoubleClick && isUsedDirectly && settings.interactionMethod != Vel_InteractionMethod::CustomScript)
+    {
+        use.doRun = hotspot->doubleClickingHotspot == DoubleClickingHotspot::MakesPlayerRun;
+        use.doSnap = hotspot->doubleClickingHotspot == DoubleClickingHotspot::TriggersInteractionInstantly;
     }
 
-    // Deselecting it below forgets it.
-    Hotspot* target = hotspot;
     hotspotMovingTo = nullptr;
     Player* player = KickStarter::player();
     if (player)
     {
-        if (player->runningLocked == PlayerMoveLock::AlwaysWalk) doRun = false;
-        if (player->runningLocked == PlayerMoveLock::AlwaysRun) doRun = true;
+        if (player->runningLocked == PlayerMoveLock::AlwaysWalk) use.doRun = false;
+        if (player->runningLocked == PlayerMoveLock::AlwaysRun) use.doRun = true;
     }
     if (player && chosen)
     {
@@ -81,15 +67,15 @@ void PlayerInteraction::UseObject(std::shared_ptr<InvInstance> selectedInvInstan
         case PlayerAction::WalkToMarker:
             if (player->AllDirectionsLocked()) break;
             inPreInteractionCutscene = chosen->isBlocking;
-            hotspotMovingTo = target;
-            movingToHotspotLabel = chosen->GetFullLabel(target, selectedInvInstance.get(), Options::GetLanguage());
+            hotspotMovingTo = use.hotspot;
+            movingToHotspotLabel = chosen->GetFullLabel(use.hotspot, use.item.get(), Options::GetLanguage());
         }
     }
 
     const bool staysSelected =
         player && !inPreInteractionCutscene && !(chosen && chosen->playerAction == PlayerAction::DoNothing);
     if (!staysSelected) DeselectHotspot();
-    StartRoutine(UseObjectCo(target, chosen, doRun, doSnap, std::move(selectedInvInstance)));
+    StartRoutine(UseObjectCo(std::move(use)));
 }
 
 // --- The way ---
@@ -105,31 +91,28 @@ bool IsMovedDirectly()
 
 } // namespace
 
-engine::Routine PlayerInteraction::UseObjectCo(Target target, Slot chosen, bool doRun, bool doSnap,
-                                               std::shared_ptr<InvInstance> item)
+engine::Routine PlayerInteraction::UseObjectCo(HotspotUse use)
 {
-    const bool hasSlot = chosen;
-    const auto isGone = [&] { return !target || (hasSlot && !chosen); };
-
     if (Player* player = KickStarter::player())
     {
-        const bool isApproaching = chosen && chosen->playerAction != PlayerAction::DoNothing;
+        const bool isApproaching = use.HasApproach();
         if (isApproaching)
         {
-            co_await Approach(target, chosen, doRun, doSnap);
-            if (isGone())
+            co_await use.Approach();
+            if (use.IsGone())
             {
                 StopInteraction();
                 co_return;
             }
             if (EventManager* events = KickStarter::eventManager())
-                events->Call_OnHotspotReach(hotspotMovingTo, chosen);
+                events->Call_OnHotspotReach(hotspotMovingTo, use.button);
         }
         else if (IsMovedDirectly()) player->charState = CharState::Decelerate;
         else player->StartDecelerating();
 
         player = KickStarter::player();
-        if (player && (!chosen || isApproaching || chosen->stopPlayer)) player->EndPath(nullptr, !isApproaching);
+        if (player && (!use.button || isApproaching || use.button->stopPlayer))
+            player->EndPath(nullptr, !isApproaching);
         hotspotMovingTo = nullptr;
     }
 
@@ -140,15 +123,15 @@ engine::Routine PlayerInteraction::UseObjectCo(Target target, Slot chosen, bool 
     const bool closesMenus = KickStarter::settingsManager()->alwaysCloseInteractionMenus;
     if (closesMenus) menus.SetInteractionMenus(false);
 
-    if (isGone())
+    if (use.IsGone())
     {
         StopInteraction();
         co_return;
     }
-    if (chosen) RunButton(target, *chosen, item.get());
-    else RunUnhandledItem(target, item.get());
+    if (use.button) RunButton(use);
+    else RunUnhandledItem(use.hotspot, use.item.get());
 
-    if (button == chosen) button = nullptr;
+    if (button == use.button) button = nullptr;
     if (KickStarter::stateHandler()->IsInGameplay())
     {
         // The cursor may be over something else by now. The click has had its effect.
@@ -158,186 +141,12 @@ engine::Routine PlayerInteraction::UseObjectCo(Target target, Slot chosen, bool 
     else if (!closesMenus) menus.SetInteractionMenus(false);
 }
 
-namespace
-{
-
-/// Across the ground, from the player.
-engine::Vector3 GetLookVector(const engine::Vector3& target)
-{
-    const engine::Vector3 position = KickStarter::player()->GetTransform().GetPosition();
-    if (!SceneSettings::ActInScreenSpace()) return {target.x - position.x, 0, target.z - position.z};
-
-    const engine::Vector2 direction = AdvGame::GetScreenDirection(position, target);
-    return {direction.x, 0, direction.y};
-}
-
-float GetDistance(const engine::Vector3& target)
-{
-    const engine::Vector3 way = target - KickStarter::player()->GetTransform().GetPosition();
-    return SceneSettings::IsEngine2D() ? engine::Vector2(way).Length() : way.Length();
-}
-
-engine::Vector3 GetDestination(const Paths& path)
-{
-    return path.nodes.empty() ? path.GetTransform().GetPosition() : path.nodes.back();
-}
-
-/// Where the player walks to when the hotspot has no marker.
-engine::Vector3 GetNearestPoint(const Hotspot& target)
-{
-    const engine::Vector3 position = target.GetTransform().GetPosition();
-    if (!target.Collider() || SceneSettings::IsEngine2D()) return position;
-
-    const engine::Vector2 nearest =
-        target.Collider()->ClosestPoint(engine::Vector2(KickStarter::player()->GetTransform().GetPosition()));
-    return {nearest.x, nearest.y, position.z};
-}
-
-engine::Vector3 GetWalkTarget(const Hotspot& target)
-{
-    return target.walkToMarker ? target.walkToMarker->Position() : GetNearestPoint(target);
-}
-
-engine::Vector3 PlaceOnGround(const engine::Vector3& target)
-{
-    return SceneSettings::ActInScreenSpace() ? AdvGame::GetScreenNavMesh(target) : target;
-}
-
-} // namespace
-
-/// Straight there, when the scene has no way of finding paths.
-std::vector<engine::Vector3> PlayerInteraction::FindWay(const engine::Vector3& target)
-{
-    const Player* player = KickStarter::player();
-    const NavigationManager* navigation = KickStarter::navigationManager();
-    if (!navigation || !navigation->navigationEngine) return {target};
-
-    return navigation->navigationEngine->GetPointsArray(player->GetTransform().GetPosition(), target, player);
-}
-
-/// So that no walk is needed.
-bool PlayerInteraction::IsNearEnough(const Hotspot& target, const Button& chosen)
-{
-    if (KickStarter::player()->AllDirectionsLocked()) return true;
-
-    const float distance = GetDistance(GetWalkTarget(target));
-    if (chosen.playerAction == PlayerAction::WalkToMarker)
-        return distance <= KickStarter::settingsManager()->GetDestinationThreshold(0.1f);
-    return distance <= (chosen.setProximity ? chosen.proximity : defaultProximity);
-}
-
-engine::Routine PlayerInteraction::Approach(Target target, Slot chosen, bool doRun, bool doSnap)
-{
-    const bool hasFacingPoint =
-        target->centrePoint && target->centrePointOverrides != CentrePointOverrides::IconPositionOnly;
-    const engine::Transform& facingPoint = hasFacingPoint ? *target->centrePoint : target->GetTransform();
-    const engine::Vector3 lookVector = GetLookVector(facingPoint.GetPosition());
-    KickStarter::player()->SetLookDirection(lookVector, false);
-
-    switch (chosen->playerAction)
-    {
-    case PlayerAction::DoNothing: break;
-    case PlayerAction::TurnToFace:
-        while (KickStarter::player() && KickStarter::player()->IsTurning())
-            co_await engine::PhysicsStep();
-        break;
-
-    case PlayerAction::WalkToMarker:
-        if (!target->walkToMarker) break;
-        co_await WalkToMarker(target, chosen, doRun, doSnap);
-        if (target && target->walkToMarker && chosen && chosen->faceAfter)
-        {
-            const engine::Vector3 forward = target->walkToMarker->ForwardDirection();
-            const bool isSnapSkipped = chosen->doubleClickDoesNotSnapPlayerToMarker && !chosen->isBlocking;
-            co_await FaceAfter({forward.x, 0, forward.z}, doSnap, isSnapSkipped);
-        }
-        break;
-
-    case PlayerAction::WalkTo:
-        co_await WalkToHotspot(target, chosen, doRun, doSnap);
-        if (chosen && chosen->faceAfter) co_await FaceAfter(lookVector, doSnap, false);
-        break;
-    }
-}
-
-engine::Routine PlayerInteraction::WalkToMarker(Target target, Slot chosen, bool doRun, bool doSnap)
-{
-    Player* player = KickStarter::player();
-    if (!KickStarter::navigationManager() || IsNearEnough(*target, *chosen)) co_return;
-
-    const engine::Vector3 destination = PlaceOnGround(target->walkToMarker->Position());
-    const std::vector<engine::Vector3> way = FindWay(destination);
-    if (way.empty())
-    {
-        VelDebug::LogWarning("Cannot calculate path to Hotspot " + target->Component::GetName() +
-                                 "'s marker.  Moving without pathfinding!",
-                             target->walkToMarker);
-        player->MoveToPoint(destination, doRun, false);
-    }
-    else player->MoveAlongPoints(way, doRun, true);
-    if (player->retroPathfinding) player->_Update();
-
-    while (KickStarter::player() && KickStarter::player()->activePath)
-    {
-        if (doSnap)
-        {
-            const bool isSnapSkipped = chosen && chosen->doubleClickDoesNotSnapPlayerToMarker && !chosen->isBlocking;
-            player = KickStarter::player();
-            if (!isSnapSkipped) player->Teleport(GetDestination(*player->activePath), false);
-            co_return;
-        }
-        co_await engine::PhysicsStep();
-    }
-}
-
-engine::Routine PlayerInteraction::WalkToHotspot(Target target, Slot chosen, bool doRun, bool doSnap)
-{
-    Player* player = KickStarter::player();
-    if (!KickStarter::navigationManager() || IsNearEnough(*target, *chosen)) co_return;
-
-    player->MoveAlongPoints(FindWay(PlaceOnGround(GetWalkTarget(*target))), doRun, true);
-    if (player->retroPathfinding) player->_Update();
-    if (doSnap) co_return;
-
-    if (!chosen->setProximity)
-    {
-        // Time enough to be seen setting out; the script ends the walk.
-        co_await engine::Seconds(0.6);
-        co_return;
-    }
-    const float proximity = chosen->proximity;
-    while (KickStarter::player() && KickStarter::player()->activePath &&
-           GetDistance(GetDestination(*KickStarter::player()->activePath)) > proximity)
-        co_await engine::PhysicsStep();
-}
-
-engine::Routine PlayerInteraction::FaceAfter(engine::Vector3 direction, bool doSnap, bool isSnapSkipped)
-{
-    Player* player = KickStarter::player();
-    if (!player) co_return;
-
-    player->EndPath();
-    if (KickStarter::settingsManager()->IsInFirstPerson()) inPreInteractionCutscene = true;
-    player->SetLookDirection(direction, false);
-    while (KickStarter::player() && KickStarter::player()->IsTurning())
-    {
-        if (doSnap)
-        {
-            if (!isSnapSkipped) KickStarter::player()->SetLookDirection(direction, true);
-            co_return;
-        }
-        co_await engine::EndOfFrame();
-    }
-}
-
 void PlayerInteraction::OnCharacterRecalculatePathfind(Char* character, engine::Vector3& targetPosition)
 {
     if (!character || !character->IsActivePlayer() || !hotspotMovingTo || !button) return;
 
-    const bool isToMarker = button->playerAction == PlayerAction::WalkToMarker && hotspotMovingTo->walkToMarker;
-    const bool isToHotspot = button->playerAction == PlayerAction::WalkTo && KickStarter::navigationManager();
-    if ((isToMarker || isToHotspot) && !IsNearEnough(*hotspotMovingTo, *button))
-        targetPosition = PlaceOnGround(GetWalkTarget(*hotspotMovingTo));
+    const auto destination = HotspotUse(hotspotMovingTo, button).GetDestination();
+    if (destination) targetPosition = *destination;
 }
 
 // --- Giving it up ---
@@ -372,74 +181,13 @@ void PlayerInteraction::OnUseInventory()
 
 // --- The script ---
 
-void PlayerInteraction::RunButton(Hotspot* target, Button& chosen, const InvInstance* item)
+void PlayerInteraction::RunButton(const HotspotUse& use)
 {
-    const SettingsManager& settings = *KickStarter::settingsManager();
-    if (settings.InventoryDragDrop() || settings.inventoryDisableDefined) KickStarter::runtimeInventory()->SetNull();
+    if (use.RunScript()) return;
 
-    switch (target->interactionSource)
-    {
-    case InteractionSource::InScene:
-        if (chosen.interaction) return RunInScene(target, chosen, item);
-        break;
-    case InteractionSource::AssetFile:
-        if (chosen.assetFile) return RunAsset(target, chosen, item);
-        break;
-    case InteractionSource::CustomScript:
-        if (!chosen.customScriptObject || chosen.customScriptFunction.empty()) return;
-        chosen.customScriptObject->SendMessage(chosen.customScriptFunction, InvInstance::IsValid(item)
-                                                                                ? engine::Argument(item->itemID)
-                                                                                : engine::Argument());
-        return;
-    }
-    const bool isUnhandledVerb = target->GetButtonInteractionType(&chosen) == HotspotInteractionType::UnhandledUse;
-    if (isUnhandledVerb && KickStarter::cursorManager()->AllowUnhandledIcons())
-        RunUnhandledVerb(lastClickedCursorID, target);
-}
-
-namespace
-{
-
-void PassItem(ActionParameter* parameter, const InvInstance* item)
-{
-    if (parameter && parameter->parameterType == ParameterType::InventoryItem)
-        parameter->SetValue(InvInstance::IsValid(item) ? item->itemID : -1);
-}
-
-} // namespace
-
-void PlayerInteraction::RunInScene(Hotspot* target, const Button& chosen, const InvInstance* item)
-{
-    ActionParameter* parameter =
-        chosen.parameterID >= 0 ? chosen.interaction->GetParameter(chosen.parameterID) : nullptr;
-    if (parameter && parameter->parameterType == ParameterType::ComponentVariable)
-        parameter->variables = target->GetComponent<Variables>();
-    else if (parameter && parameter->parameterType == ParameterType::SceneObject) parameter->SetValue(&target->Owner());
-
-    if (chosen.invParameterID >= 0) PassItem(chosen.interaction->GetParameter(chosen.invParameterID), item);
-    chosen.interaction->Interact();
-}
-
-void PlayerInteraction::RunAsset(Hotspot* target, const Button& chosen, const InvInstance* item)
-{
-    if (chosen.invParameterID >= 0) PassItem(chosen.assetFile->GetParameter(chosen.invParameterID), item);
-
-    ActionParameter* parameter = chosen.parameterID >= 0 ? chosen.assetFile->GetParameter(chosen.parameterID) : nullptr;
-    if (parameter && parameter->parameterType == ParameterType::ComponentVariable)
-        parameter->variables = target->GetComponent<Variables>();
-    else if (parameter && parameter->parameterType == ParameterType::SceneObject)
-    {
-        const int constantID = Serializer::GetConstantID(&target->Owner(), false);
-        if (constantID == 0)
-        {
-            VelDebug::LogWarning("Cannot set the value of parameter " + std::to_string(chosen.parameterID) + " ('" +
-                                     parameter->label + "') as " + target->Component::GetName() +
-                                     " has no Constant ID component.",
-                                 target);
-        }
-        parameter->SetValue(&target->Owner(), constantID);
-    }
-    AdvGame::RunActionListAsset(chosen.assetFile);
+    const bool isVerb = use.hotspot->GetButtonInteractionType(use.button) == HotspotInteractionType::UnhandledUse;
+    if (isVerb && KickStarter::cursorManager()->AllowUnhandledIcons())
+        RunUnhandledVerb(lastClickedCursorID, use.hotspot);
 }
 
 void PlayerInteraction::RunUnhandledItem(Hotspot* target, const InvInstance* item)

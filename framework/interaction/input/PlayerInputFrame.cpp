@@ -289,9 +289,7 @@ void PlayerInput::DetectCursorInputs(const SettingsManager& settings)
 {
     const CursorManager* cursorManager = KickStarter::cursorManager();
     PlayerCursor* cursor = KickStarter::playerCursor();
-    if (settings.interactionMethod != Vel_InteractionMethod::ChooseInteractionThenHotspot || !cursorManager ||
-        !cursorManager->allowIconInput || !cursor)
-        return;
+    if (!settings.ChoosesVerbFirst() || !cursorManager || !cursorManager->allowIconInput || !cursor) return;
 
     if (cursorManager->allowWalkCursor && InputGetButtonDown("Icon_Walk"))
     {
@@ -306,8 +304,7 @@ void PlayerInput::DetectCursorInputs(const SettingsManager& settings)
 
 bool PlayerInput::RunDefaultInventoryInteraction(const SettingsManager& settings)
 {
-    if (settings.interactionMethod != Vel_InteractionMethod::ChooseInteractionThenHotspot ||
-        !settings.allowDefaultInventoryInteractions ||
+    if (!settings.ChoosesVerbFirst() || !settings.allowDefaultInventoryInteractions ||
         settings.InventoryInteractions() != InventoryInteractions::Multiple || !settings.CanSelectItems(false))
         return false;
 

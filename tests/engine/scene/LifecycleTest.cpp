@@ -1,3 +1,4 @@
+#include "engine/core/Event.h"
 #include "engine/reflect/Register.h"
 #include "tests/support/SceneTest.h"
 
@@ -55,6 +56,21 @@ protected:
     void OnCreated() override { siblings = Owner().GetComponents().size(); }
 };
 
+class Listener : public Component
+{
+    REFLECT(Listener, Component)
+
+public:
+    inline static Event<void()> rung;
+    int heard = 0;
+
+protected:
+    void OnEnabled() override { Listen(rung, &Listener::OnRung); }
+
+private:
+    void OnRung() { ++heard; }
+};
+
 class LifecycleTest : public SceneTest
 {
 protected:
@@ -73,6 +89,7 @@ protected:
 REGISTER_TYPE(Witness)
 REGISTER_TYPE(EarlyWitness)
 REGISTER_TYPE(Census)
+REGISTER_TYPE(Listener)
 
 TEST_F(LifecycleTest, CallbacksComeInTheOrderOfALife)
 {
@@ -225,4 +242,18 @@ TEST_F(LifecycleTest, AReferenceReadsAsNoneOnceItsObjectIsGone)
     RunFrame();
     Add<Witness>();
     EXPECT_FALSE(reference);
+}
+
+TEST_F(LifecycleTest, AComponentListensWhileItIsEnabled)
+{
+    auto& listener = Add<Listener>();
+    for (const bool isEnabled : {true, false, true})
+    {
+        listener.SetEnabled(isEnabled);
+        listener.heard = 0;
+        Listener::rung();
+        EXPECT_EQ(listener.heard, isEnabled ? 1 : 0);
+    }
+    DestroyNow(&listener);
+    EXPECT_FALSE(Listener::rung.HasHandlers());
 }
