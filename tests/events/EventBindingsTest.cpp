@@ -58,14 +58,14 @@ std::string ValueOf(const ActionParameter& parameter)
     }
 }
 
-std::string heard;
+std::string listsRun;
 
 void WriteDown(ActionList*, ActionListAsset* asset, int, bool)
 {
     std::string values;
     for (const auto& parameter : asset->GetParameters())
         values += (values.empty() ? "" : ", ") + ValueOf(*parameter);
-    heard += asset->name + "(" + values + ") ";
+    listsRun += asset->name + "(" + values + ") ";
 }
 
 } // namespace
@@ -78,7 +78,7 @@ protected:
     EventRunner* runner = nullptr;
     EventManager* hub = nullptr;
 
-    ~EventBindingsTest() override { heard.clear(); }
+    ~EventBindingsTest() override { listsRun.clear(); }
 
     /// As designer data, in a scene with what they may refer to.
     void OpenWithBindings(const std::string& bindings)
@@ -128,7 +128,7 @@ protected:
         return nullptr;
     }
 
-    static std::string TakeHeard() { return std::exchange(heard, {}); }
+    static std::string TakeListsRun() { return std::exchange(listsRun, {}); }
 
     struct Case
     {
@@ -141,7 +141,7 @@ protected:
         for (std::size_t i = 0; i < cases.size(); ++i)
         {
             cases[i].fire();
-            EXPECT_EQ(TakeHeard(), cases[i].expected) << "case " << i;
+            EXPECT_EQ(TakeListsRun(), cases[i].expected) << "case " << i;
         }
     }
 };
@@ -202,7 +202,7 @@ TEST_F(EventBindingsTest, ReactToCamerasAndCharacters)
     auto* anna = Find<Char>("anna");
     auto* hero = &Add<Player>("hero");
     KickStarter::SetPlayer(hero);
-    TakeHeard();
+    TakeListsRun();
     engine::SceneObject* cup = &AddObject("cup");
     Check({
         {[&] { KickStarter::mainCamera()->SetGameCamera(yard), hub->Call_OnShakeCamera(1, 2.5f); }, ""},
@@ -438,15 +438,15 @@ TEST_F(EventBindingsTest, CountOnlyWhileTheirRunnerIsEnabled)
 {
     OpenWithBindings(R"(null, {"type": "EventHotspotFlash"})");
     hub->Call_OnHotspotsFlash();
-    EXPECT_EQ(TakeHeard(), "OnHotspotsFlash() ");
+    EXPECT_EQ(TakeListsRun(), "OnHotspotsFlash() ");
 
     runner->SetEnabled(false);
     hub->Call_OnHotspotsFlash();
-    EXPECT_EQ(TakeHeard(), "");
+    EXPECT_EQ(TakeListsRun(), "");
 
     runner->SetEnabled(true);
     hub->Call_OnHotspotsFlash();
-    EXPECT_EQ(TakeHeard(), "OnHotspotsFlash() ");
+    EXPECT_EQ(TakeListsRun(), "OnHotspotsFlash() ");
 }
 
 TEST_F(EventBindingsTest, LeaveOutValuesThatTheListHasNoPlaceFor)
@@ -458,18 +458,18 @@ TEST_F(EventBindingsTest, LeaveOutValuesThatTheListHasNoPlaceFor)
 
     binding.parameterIDs = {10}; // an older binding, with fewer values
     hub->Call_OnMenuElementClick(&menu, nullptr, 3, 0);
-    EXPECT_EQ(TakeHeard(), "OnMenuElementClick(Pause, , -1) ");
+    EXPECT_EQ(TakeListsRun(), "OnMenuElementClick(Pause, , -1) ");
     EXPECT_EQ(binding.parameterIDs, std::vector<int>({10, -1, -1}));
 
     binding.parameterIDs = {12, 99, 10, 11}; // a number can't receive a name, nor a text a number
     menu.title = "Map";
     hub->Call_OnMenuElementClick(&menu, nullptr, 3, 0);
-    EXPECT_EQ(TakeHeard(), "OnMenuElementClick(Pause, , -1) ");
+    EXPECT_EQ(TakeListsRun(), "OnMenuElementClick(Pause, , -1) ");
     EXPECT_EQ(binding.parameterIDs.size(), 3u);
 
     binding.actionListAsset = nullptr;
     hub->Call_OnMenuElementClick(&menu, nullptr, 3, 0);
-    EXPECT_EQ(TakeHeard(), "");
+    EXPECT_EQ(TakeListsRun(), "");
 }
 
 TEST_F(EventBindingsTest, TellDesignersWhenTheyRun)
