@@ -219,11 +219,11 @@ TEST_F(EventBindingsTest, ReactToCamerasAndCharacters)
         {[&] { hub->Call_OnPlayerSpawn(hero); }, "player(hero) "},
         {[&] { hub->Call_OnSetPlayer(hero); }, ""},
         {[&] {
-             hub->Call_OnPointAndClick({{1, 0, 0}}, true);
+             hub->Call_OnPointAndClick(std::vector<engine::Vector3>{{1, 0, 0}}, true);
          },
          ""},
         {[&] {
-             hub->Call_OnPointAndClick({{1, 0, 0}, {2, 0, 0}, {3, 0, 0}}, true);
+             hub->Call_OnPointAndClick(std::vector<engine::Vector3>{{1, 0, 0}, {2, 0, 0}, {3, 0, 0}}, true);
          },
          "walk(3, 1) "},
     });
