@@ -13,7 +13,7 @@ namespace engine
 namespace
 {
 
-std::string FindFault(const Component& component)
+std::string FindCameraFault(const Component& component)
 {
     const auto& camera = static_cast<const Camera&>(component);
     if (camera.isOrthographic && camera.size == 0) return "with a 'size' of 0 the camera sees nothing";
@@ -22,7 +22,7 @@ std::string FindFault(const Component& component)
     return {};
 }
 
-const bool isChecked = (DataReader::AddCheck(&Camera::StaticType, FindFault), true);
+const bool isCameraChecked = (DataReader::AddCheck(&Camera::StaticType, FindCameraFault), true);
 
 } // namespace
 

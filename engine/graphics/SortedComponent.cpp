@@ -12,14 +12,15 @@ namespace engine
 namespace
 {
 
-std::string FindFault(const Component& component)
+std::string FindSortedComponentFault(const Component& component)
 {
     const auto& sorted = static_cast<const SortedComponent&>(component);
     const bool isKnown = std::ranges::count(layers.GetSortingNames(), sorted.GetSortingLayer()) > 0;
     return isKnown ? "" : "the project's 'sortingLayers' don't name \"" + sorted.GetSortingLayer() + "\"";
 }
 
-const bool isChecked = (DataReader::AddCheck(&SortedComponent::StaticType, FindFault), true);
+const bool isSortedComponentChecked =
+    (DataReader::AddCheck(&SortedComponent::StaticType, FindSortedComponentFault), true);
 
 } // namespace
 

@@ -35,7 +35,7 @@ namespace Vel
 namespace
 {
 
-std::string FindFault(const engine::Component& component)
+std::string FindKickStarterGameFault(const engine::Component& component)
 {
     std::string missing;
     for (const char* part :
@@ -50,7 +50,8 @@ std::string FindFault(const engine::Component& component)
     return missing.empty() ? "" : "the object also needs " + missing;
 }
 
-const bool isChecked = (engine::DataReader::AddCheck(&KickStarter::StaticType, FindFault), true);
+const bool isKickStarterGameChecked =
+    (engine::DataReader::AddCheck(&KickStarter::StaticType, FindKickStarterGameFault), true);
 
 } // namespace
 

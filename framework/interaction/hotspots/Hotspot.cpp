@@ -36,7 +36,7 @@ namespace Vel
 namespace
 {
 
-std::string FindFault(const engine::Component& component)
+std::string FindHotspotFault(const engine::Component& component)
 {
     const auto& hotspot = static_cast<const Hotspot&>(component);
     const CursorManager* cursor = KickStarter::cursorManager();
@@ -48,7 +48,7 @@ std::string FindFault(const engine::Component& component)
     return {};
 }
 
-const bool isChecked = (engine::DataReader::AddCheck(&Hotspot::StaticType, FindFault), true);
+const bool isHotspotChecked = (engine::DataReader::AddCheck(&Hotspot::StaticType, FindHotspotFault), true);
 
 } // namespace
 
