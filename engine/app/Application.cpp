@@ -1,6 +1,7 @@
 #include "engine/app/Application.h"
 #include "engine/audio/Audio.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/core/Background.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -28,6 +29,7 @@ Application::Application(Options options) : options(std::move(options))
 {
     current = this;
     clock = {};
+    background.isAwaited = this->options.headless;
     audio.isPaused = false;
     audio.isSuspended = false;
     audio.volume = 1;
@@ -38,6 +40,7 @@ Application::Application(Options options) : options(std::move(options))
 Application::~Application()
 {
     lifecycle.SendQuit();
+    background.Close();
     scenes.Clear();
     routines.Clear();
     tweens.Clear();

@@ -12,14 +12,18 @@ namespace engine
 class Drawing;
 struct Picture;
 
+/// What the painter needs instead of a picture's own colours.
+std::vector<Pixel> MultiplyByAlpha(std::span<const std::uint8_t> pixels);
+
 /// The painter's copy of a texture, on the graphics card where there is one. Its colours are multiplied by alpha, so
 /// that no colour of a clear pixel shines through where the picture is scaled.
 class PaintedTexture
 {
 public:
-    /// Of the scaled picture; a drawing takes its place and is drawn anew in that size.
+    /// Of the scaled picture; a drawing takes its place and is drawn anew in that size. The picture's pixels multiplied
+    /// by alpha save time, when they are there.
     PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture, const Drawing* drawing,
-                   float scale);
+                   float scale, std::vector<Pixel> multiplied);
     ~PaintedTexture();
     PaintedTexture(const PaintedTexture&) = delete;
     PaintedTexture& operator=(const PaintedTexture&) = delete;
@@ -46,7 +50,7 @@ private:
     bool hasOwnSize = false;
     int changes = 0;
 
-    void Upload(const Picture& picture);
+    void Upload(int width, int height, const std::vector<Pixel>& pixels);
 };
 
 } // namespace engine

@@ -210,7 +210,8 @@ const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& textur
     if (!painted || !painted->IsFor(card))
     {
         const float scale = std::ldexp(1.0f, size - ownSize);
-        painted = std::make_shared<PaintedTexture>(card, texture.picture, texture.drawing.get(), scale);
+        painted = std::make_shared<PaintedTexture>(card, texture.GetPicture(), texture.drawing.get(), scale,
+                                                   std::exchange(texture.multiplied, {}));
     }
     return painted;
 }

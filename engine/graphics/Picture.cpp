@@ -12,7 +12,13 @@ namespace
 
 constexpr std::string_view tooLarge = "its size can't be drawn";
 
-std::optional<Picture> DecodePng(std::string_view data, std::string& error)
+enum class Extent
+{
+    All,
+    Size
+};
+
+std::optional<Picture> DecodePng(std::string_view data, Extent extent, std::string& error)
 {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
@@ -30,6 +36,11 @@ std::optional<Picture> DecodePng(std::string_view data, std::string& error)
         image.format = PNG_FORMAT_RGBA;
         picture.width = static_cast<int>(image.width);
         picture.height = static_cast<int>(image.height);
+        if (extent == Extent::Size)
+        {
+            png_image_free(&image);
+            return picture;
+        }
         picture.pixels.resize(PNG_IMAGE_SIZE(image));
         png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr);
     }
@@ -61,7 +72,7 @@ struct JpegFailure
 };
 
 /// The picture is the caller's, as what is local may be lost when the library fails.
-bool DecodeJpeg(std::string_view data, Picture& picture, std::string& error)
+bool DecodeJpeg(std::string_view data, Extent extent, Picture& picture, std::string& error)
 {
     JpegFailure failure;
     jpeg_decompress_struct info;
@@ -82,10 +93,15 @@ bool DecodeJpeg(std::string_view data, Picture& picture, std::string& error)
         error = tooLarge;
         return false;
     }
+    picture.width = static_cast<int>(info.image_width);
+    picture.height = static_cast<int>(info.image_height);
+    if (extent == Extent::Size)
+    {
+        jpeg_destroy_decompress(&info);
+        return true;
+    }
     info.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&info);
-    picture.width = static_cast<int>(info.output_width);
-    picture.height = static_cast<int>(info.output_height);
     picture.pixels.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
     while (info.output_scanline < info.output_height)
     {
@@ -127,18 +143,28 @@ std::vector<Mix> MixesFor(int oldSize, int newSize)
     return mixes;
 }
 
+std::optional<Picture> Decode(std::string_view data, Extent extent, std::string& error)
+{
+    if (data.starts_with("\x89PNG")) return DecodePng(data, extent, error);
+
+    Picture picture;
+    if (data.starts_with("\xFF\xD8"))
+        return DecodeJpeg(data, extent, picture, error) ? std::optional(std::move(picture)) : std::nullopt;
+
+    error = "it is neither PNG nor JPEG";
+    return std::nullopt;
+}
+
 } // namespace
 
 std::optional<Picture> DecodePicture(std::string_view data, std::string& error)
 {
-    if (data.starts_with("\x89PNG")) return DecodePng(data, error);
+    return Decode(data, Extent::All, error);
+}
 
-    Picture picture;
-    if (data.starts_with("\xFF\xD8"))
-        return DecodeJpeg(data, picture, error) ? std::optional(std::move(picture)) : std::nullopt;
-
-    error = "it is neither PNG nor JPEG";
-    return std::nullopt;
+std::optional<Picture> DecodePictureSize(std::string_view data, std::string& error)
+{
+    return Decode(data, Extent::Size, error);
 }
 
 std::string EncodePng(const Picture& picture)

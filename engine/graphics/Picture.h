@@ -26,6 +26,8 @@ struct Picture
 
 /// Reads PNG or JPEG. None sets `error`.
 std::optional<Picture> DecodePicture(std::string_view data, std::string& error);
+/// Without the pixels; the beginning of the file is mostly enough.
+std::optional<Picture> DecodePictureSize(std::string_view data, std::string& error);
 
 std::string EncodePng(const Picture& picture);
 /// Without alpha; the quality runs from 1 to 100.

@@ -5,6 +5,7 @@
 #include "engine/graphics/PaintedTexture.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
+#include <fstream>
 
 REGISTER_TYPE(engine::Texture)
 
@@ -13,24 +14,50 @@ namespace engine
 namespace
 {
 
-std::unique_ptr<Asset> Report(const std::filesystem::path& file, std::string_view fault)
+std::string Describe(const std::filesystem::path& file, const std::string& fault)
 {
-    LogError("The picture '" + file.string() + "' can't be read: " + std::string(fault));
-    return nullptr;
+    return "The picture '" + file.string() + "' can't be read: " + fault;
+}
+
+std::optional<Picture> ReadPictureFile(const std::filesystem::path& file, std::string& fault)
+{
+    std::error_code unreadable;
+    const std::optional<std::string> data = ReadFile(file, unreadable);
+    if (data) return DecodePicture(*data, fault);
+
+    fault = unreadable.message();
+    return std::nullopt;
+}
+
+/// Without its pixels.
+std::optional<Picture> ReadPictureSize(const std::filesystem::path& file, std::string& fault)
+{
+    // Only after long notes of a camera it comes later, and then all of the file is read.
+    std::string start(65536, '\0');
+    std::ifstream stream(file, std::ios::binary);
+    stream.read(start.data(), static_cast<std::streamsize>(start.size()));
+    start.resize(static_cast<std::size_t>(stream.gcount()));
+    const std::optional<Picture> size = DecodePictureSize(start, fault);
+    return size ? size : ReadPictureFile(file, fault);
 }
 
 std::unique_ptr<Asset> ImportPicture(const std::filesystem::path& file)
 {
-    std::error_code unreadable;
-    const std::optional<std::string> data = ReadFile(file, unreadable);
-    if (!data) return Report(file, unreadable.message());
-
     std::string fault;
-    std::optional<Picture> picture = DecodePicture(*data, fault);
-    if (!picture) return Report(file, fault);
-
+    const std::optional<Picture> size = ReadPictureSize(file, fault);
+    if (!size)
+    {
+        LogError(Describe(file, fault));
+        return nullptr;
+    }
+    const auto read = [file](std::string& fault)
+    {
+        std::optional<Picture> picture = ReadPictureFile(file, fault);
+        if (!picture) fault = Describe(file, fault);
+        return picture;
+    };
     auto texture = std::make_unique<Texture>();
-    texture->SetPicture(std::move(*picture));
+    texture->ReadLater(size->width, size->height, read);
     return texture;
 }
 
@@ -38,7 +65,11 @@ std::unique_ptr<Asset> ImportDrawing(const std::filesystem::path& file)
 {
     std::string fault;
     std::shared_ptr<const Drawing> drawing = Drawing::Load(file, fault);
-    if (!drawing) return Report(file, fault);
+    if (!drawing)
+    {
+        LogError(Describe(file, fault));
+        return nullptr;
+    }
 
     auto texture = std::make_unique<Texture>();
     texture->SetDrawing(std::move(drawing));
@@ -61,6 +92,8 @@ void Texture::SetPicture(Picture newPicture)
 {
     picture = std::move(newPicture);
     picture.pixels.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
+    reading = {};
+    multiplied.clear();
     drawing = nullptr;
     painted.fill(nullptr);
 }
@@ -72,6 +105,8 @@ void Texture::SetPixels(int width, int height, std::vector<std::uint8_t> pixels)
 
 void Texture::SetPixels(int x, int y, int width, int height, std::span<const std::uint8_t> pixels)
 {
+    GetPicture();
+    multiplied.clear();
     const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
     for (int row = 0; row < height; row++)
     {
@@ -89,14 +124,38 @@ Color Texture::GetPixel(int x, int y) const
 {
     if (x < 0 || y < 0 || x >= picture.width || y >= picture.height) return Color::Clear;
 
-    const std::uint8_t* pixel = &picture.pixels[(static_cast<std::size_t>(y) * picture.width + x) * 4];
+    const std::uint8_t* pixel = &GetPixels()[(static_cast<std::size_t>(y) * picture.width + x) * 4];
     return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
 void Texture::SetDrawing(std::shared_ptr<const Drawing> newDrawing)
 {
-    SetPicture(newDrawing->Render(newDrawing->GetWidth(), newDrawing->GetHeight()));
+    const int width = newDrawing->GetWidth(), height = newDrawing->GetHeight();
+    ReadLater(width, height, [newDrawing, width, height](std::string&) { return newDrawing->Render(width, height); });
     drawing = std::move(newDrawing);
+}
+
+void Texture::ReadLater(int width, int height, const Reader& read)
+{
+    SetPicture({});
+    picture.width = width;
+    picture.height = height;
+    reading = Deferred<ReadPicture>(
+        [read]
+        {
+            ReadPicture result;
+            if (std::optional<Picture> picture = read(result.fault)) result.picture = std::move(*picture);
+            result.multiplied = MultiplyByAlpha(result.picture.pixels);
+            return result;
+        });
+}
+
+void Texture::FinishReading() const
+{
+    ReadPicture result = reading.Take();
+    if (!result.fault.empty()) LogError(result.fault);
+    picture = std::move(result.picture);
+    multiplied = std::move(result.multiplied);
 }
 
 } // namespace engine

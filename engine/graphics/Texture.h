@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/core/Deferred.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Raster.h"
 #include "engine/math/Color.h"
 #include "engine/resources/Asset.h"
 #include <array>
@@ -13,7 +15,7 @@ class Drawing;
 class PaintedTexture;
 
 /// A picture that can be drawn. Its pixels can always be read; the painter makes a copy for each size at which it
-/// is drawn.
+/// is drawn. Those of a file are read beside the game, and waited for when somebody needs them earlier.
 class Texture : public Asset
 {
     REFLECT(Texture, Asset)
@@ -25,11 +27,15 @@ public:
     int GetWidth() const { return picture.width; }
     int GetHeight() const { return picture.height; }
 
-    const Picture& GetPicture() const { return picture; }
+    const Picture& GetPicture() const
+    {
+        if (reading.HasResult()) FinishReading();
+        return picture;
+    }
     void SetPicture(Picture newPicture);
 
     /// Four bytes a pixel (red, green, blue, alpha; not multiplied by alpha), rows from the top.
-    const std::vector<std::uint8_t>& GetPixels() const { return picture.pixels; }
+    const std::vector<std::uint8_t>& GetPixels() const { return GetPicture().pixels; }
     void SetPixels(int width, int height, std::vector<std::uint8_t> pixels);
     /// Changes a part, which must lie within. Cheap, but what this frame has already drawn may show the change too.
     void SetPixels(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
@@ -39,13 +45,30 @@ public:
     /// It has the drawing's own size here, and is drawn as finely as the screen can show it.
     void SetDrawing(std::shared_ptr<const Drawing> newDrawing);
 
+    /// What `read` returns beside the game becomes its pixels; the size is known already. A reader that fails says why.
+    using Reader = std::function<std::optional<Picture>(std::string& fault)>;
+    void ReadLater(int width, int height, const Reader& read);
+
 private:
     friend class Painter;
+    friend class RenderTexture;
 
-    Picture picture;
+    struct ReadPicture
+    {
+        Picture picture;
+        std::vector<Pixel> multiplied;
+        std::string fault;
+    };
+
+    mutable Picture picture;
+    mutable std::vector<Pixel> multiplied; ///< by alpha, until the painter has taken it
+    mutable Deferred<ReadPicture> reading;
     std::shared_ptr<const Drawing> drawing;
+    bool isDrawnInto = false; ///< only the painter knows its pixels
     /// From a quarter of its size up to 16 times, each twice as large as the one before.
     mutable std::array<std::shared_ptr<PaintedTexture>, 7> painted;
+
+    void FinishReading() const;
 };
 
 } // namespace engine

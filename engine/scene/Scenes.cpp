@@ -1,4 +1,5 @@
 #include "engine/scene/Scenes.h"
+#include "engine/core/Background.h"
 #include "engine/core/Log.h"
 #include "engine/reflect/Copy.h"
 #include "engine/reflect/DataReader.h"
@@ -10,6 +11,9 @@ namespace engine
 {
 
 Scenes scenes;
+
+/// Of an operation until its scene opens.
+constexpr float loadedProgress = 0.9f;
 
 // --- Which scenes there are ---
 
@@ -78,6 +82,25 @@ std::vector<const Scene*> Scenes::GetAll() const
 
 // --- Loading ---
 
+namespace
+{
+
+/// Knows the files that are read beside the game when it begins, which are mostly those that it needs.
+struct LoadOperation : SceneOperation
+{
+    std::uint64_t lastRead = background.GetCount();
+    std::size_t reads = background.CountOpen(lastRead);
+
+    /// How much is still to be read, from 1 down to 0.
+    float GetRest() const
+    {
+        const std::size_t open = reads == 0 ? 0 : background.CountOpen(lastRead);
+        return open == 0 ? 0 : static_cast<float>(open) / static_cast<float>(reads);
+    }
+};
+
+} // namespace
+
 std::unique_ptr<Scene> Scenes::Read(int buildIndex) const
 {
     if (buildIndex < 0 || buildIndex >= static_cast<int>(buildScenes.size()))
@@ -127,9 +150,10 @@ std::shared_ptr<SceneOperation> Scenes::LoadAsync(int buildIndex, LoadMode mode)
     std::unique_ptr<Scene> scene = Read(buildIndex);
     if (!scene) return nullptr;
 
-    auto operation = std::make_shared<SceneOperation>();
+    auto operation = std::make_shared<LoadOperation>();
     operation->scene = std::move(scene);
     operation->mode = mode;
+    operation->progress = loadedProgress * (1 - operation->GetRest());
     operations.push_back(operation);
     return operation;
 }
@@ -150,7 +174,7 @@ std::shared_ptr<SceneOperation> Scenes::UnloadAsync(Scene& scene)
         LogWarning("The scene '" + scene.name + "' stays open, as it is the only one");
         return nullptr;
     }
-    auto operation = std::make_shared<SceneOperation>();
+    auto operation = std::make_shared<LoadOperation>();
     operation->toUnload = &scene;
     operations.push_back(operation);
     return operation;
@@ -162,10 +186,11 @@ void Scenes::FinishOperations()
     std::vector<std::shared_ptr<SceneOperation>> current = std::exchange(operations, {});
     for (std::shared_ptr<SceneOperation>& operation : current)
     {
-        operation->progress = 0.9f;
+        const float rest = static_cast<const LoadOperation&>(*operation).GetRest();
+        operation->progress = loadedProgress * (1 - rest);
         const bool isDropped = operation.use_count() == 1 && !operation->allowActivation;
         if (isDropped) continue;
-        if (!operation->allowActivation)
+        if (!operation->allowActivation || rest > 0)
         {
             operations.push_back(std::move(operation));
             continue;

@@ -156,6 +156,7 @@ private:
     engine::Routine OpenWhenLoaded(SceneInfo next, bool doOverlay, float delay);
     engine::Routine AwaitListeners(SceneInfo next);
     engine::Routine AwaitActivation(SceneInfo next);
+    engine::Routine OpenWithoutDelay(SceneInfo next, bool forceReload, bool doOverlay);
     engine::Routine AwaitLoaded(std::shared_ptr<engine::SceneOperation> operation);
     void StayInScene();
 

@@ -30,10 +30,7 @@ engine::Routine SceneChanger::LoadDirectly(SceneInfo next, bool forceReload, boo
     isLoading = true;
     co_await engine::EndOfFrame();
     co_await AwaitListeners(next);
-
-    MainCamera* camera = KickStarter::mainCamera();
-    if (camera && doOverlay) camera->TakeOverlayScreenshot();
-    if (!next.Open(forceReload)) StayInScene();
+    co_await OpenWithoutDelay(next, forceReload, doOverlay);
 }
 
 engine::Routine SceneChanger::LoadInBackground(SceneInfo next, bool doOverlay)
@@ -108,7 +105,7 @@ engine::Routine SceneChanger::LoadByLoadingScene(SceneInfo loadingScene, SceneIn
 
     const SettingsManager* settings = KickStarter::settingsManager();
     if (settings && settings->useAsyncLoading) co_await OpenWhenLoaded(next, doOverlay, settings->loadingDelay);
-    else if (!next.Open(false)) StayInScene();
+    else co_await OpenWithoutDelay(next, false, false);
 }
 
 // --- What they share ---
@@ -125,6 +122,19 @@ engine::Routine SceneChanger::AwaitListeners(SceneInfo next)
                                         if (self) self->ExternalCallback();
                                     });
     co_await engine::Until([this] { return !isAwaitingExternalCallback; });
+}
+
+/// At once, but for the pictures that must be read first: the game goes on until they are there.
+engine::Routine SceneChanger::OpenWithoutDelay(SceneInfo next, bool forceReload, bool doOverlay)
+{
+    const std::shared_ptr<engine::SceneOperation> operation = next.Prepare(forceReload);
+    while (operation && operation->GetProgress() < 0.9f)
+        co_await engine::NextFrame();
+
+    MainCamera* camera = KickStarter::mainCamera();
+    if (camera && doOverlay) camera->TakeOverlayScreenshot();
+    if (operation) operation->allowActivation = true;
+    else StayInScene();
 }
 
 /// Waits the delay, in real time, both before the scene loads and before it opens.

@@ -25,17 +25,34 @@ bool SceneInfo::IsCurrentActive() const
     return GoesByName() ? scene->name == filename : scene->GetBuildIndex() == buildIndex;
 }
 
-bool SceneInfo::Open(bool forceReload, engine::LoadMode mode) const
+bool SceneInfo::MayOpen(bool forceReload) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool mayReload = forceReload || (settings && settings->reloadSceneWhenLoading);
-    if (!mayReload && IsCurrentActive()) return false;
+    return mayReload || !IsCurrentActive();
+}
 
-    const bool isOpen = GoesByName() ? engine::scenes.Load(filename, mode) : engine::scenes.Load(buildIndex, mode);
+bool SceneInfo::Report(bool isOpen) const
+{
     if (!isOpen)
         engine::LogError("Error when opening scene " +
                          (GoesByName() ? "'" + filename + "'" : std::to_string(buildIndex)) + ": it can't be loaded");
     return isOpen;
+}
+
+bool SceneInfo::Open(bool forceReload, engine::LoadMode mode) const
+{
+    if (!MayOpen(forceReload)) return false;
+    return Report(GoesByName() ? engine::scenes.Load(filename, mode) : engine::scenes.Load(buildIndex, mode));
+}
+
+std::shared_ptr<engine::SceneOperation> SceneInfo::Prepare(bool forceReload) const
+{
+    if (!MayOpen(forceReload)) return nullptr;
+
+    const std::shared_ptr<engine::SceneOperation> operation = OpenAsync(engine::LoadMode::Single);
+    if (Report(operation != nullptr)) operation->allowActivation = false;
+    return operation;
 }
 
 std::shared_ptr<engine::SceneOperation> SceneInfo::OpenAsync(engine::LoadMode mode) const

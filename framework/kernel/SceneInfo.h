@@ -23,6 +23,8 @@ public:
 
     /// False when the scene can't be opened, or is open already and needn't be opened anew.
     bool Open(bool forceReload, engine::LoadMode mode = engine::LoadMode::Single) const;
+    /// Like `Open`, but waits until it is allowed to. None where that would return false.
+    std::shared_ptr<engine::SceneOperation> Prepare(bool forceReload) const;
     /// None when the scene can't be opened.
     std::shared_ptr<engine::SceneOperation> OpenAsync(engine::LoadMode mode) const;
     /// Beside the scenes that are open.
@@ -34,6 +36,8 @@ private:
     std::string filename;
 
     bool GoesByName() const;
+    bool MayOpen(bool forceReload) const;
+    bool Report(bool isOpen) const;
 };
 
 } // namespace Vel

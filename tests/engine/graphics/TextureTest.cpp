@@ -1,8 +1,10 @@
+#include "engine/core/Background.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "tests/support/SceneTest.h"
+#include <thread>
 
 using namespace engine;
 
@@ -75,7 +77,10 @@ TEST_F(TextureTest, ABrokenPictureIsReportedAndNothingElse)
     Start();
 
     LogCapture log;
-    EXPECT_TRUE(resources.LoadAll<Texture>("broken").empty());
+    // What begins like a picture is found out later.
+    EXPECT_EQ(resources.LoadAll<Texture>("broken").size(), 1u);
+    EXPECT_TRUE(resources.Load<Texture>("cut")->GetPixels().empty());
+    EXPECT_EQ(resources.Load<Texture>("cut")->GetPixel(0, 0), Color::Clear);
     for (const auto& [name, content] : files)
         EXPECT_TRUE(log.Contains(name + "' can't be read: ")) << name;
 }
@@ -125,4 +130,34 @@ TEST_F(TextureTest, ResizingKeepsTheMeanAndIgnoresTheColorOfClearPixels)
     const Picture large = Resize(MakeGradient(16, 16), 64, 32);
     EXPECT_EQ(large.pixels.size(), 64u * 32 * 4);
     EXPECT_NEAR(large.pixels[4 * (16 * 64 + 32)], 120, 4);
+}
+
+TEST_F(TextureTest, TheOldSceneGoesOnUntilThePicturesOfTheNextAreRead)
+{
+    const Picture large = MakeGradient(1500, 1000);
+    std::string objects;
+    for (const std::string name : {"a", "b", "c", "d", "e", "f"})
+    {
+        WriteFile("pictures/" + name + ".png", EncodePng(large));
+        objects += (objects.empty() ? "" : ", ") + (R"({"name": ")" + name) +
+                   R"(", "components": [{"type": "SpriteRenderer", "sprite": ")" + name + "\"}]}";
+    }
+    WriteFile("scenes/Second.json", R"({"objects": [)" + objects + "]}");
+    Start();
+    background.isAwaited = false;
+
+    const std::shared_ptr<SceneOperation> operation = scenes.LoadAsync("Second");
+    EXPECT_LT(operation->GetProgress(), 0.9f);
+    int frames = 0;
+    for (float progress = 0; !operation->IsDone(); ++frames)
+    {
+        EXPECT_EQ(scenes.GetActive()->GetName(), "Empty");
+        RunFrame();
+        EXPECT_GE(operation->GetProgress(), progress);
+        progress = operation->GetProgress();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_GT(frames, 1);
+    EXPECT_EQ(scenes.GetActive()->GetName(), "Second");
+    EXPECT_EQ(resources.Load<Texture>("f")->GetPixels(), large.pixels);
 }

@@ -1,0 +1,70 @@
+#include "engine/core/Background.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Picture.h"
+#include "tests/support/TemporaryGame.h"
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <cstdlib>
+
+using namespace engine;
+
+namespace
+{
+
+/// As hard to read as a painted picture: soft colours with a grain.
+std::string MakeLayer(int number)
+{
+    Picture layer{1920, 1080, std::vector<std::uint8_t>(1920 * 1080 * 4)};
+    std::uint32_t grain = 1;
+    for (std::size_t i = 0; i < layer.pixels.size(); i++)
+    {
+        grain = grain * 1664525 + 1013904223;
+        const std::size_t x = i / 4 % 1920, y = i / 4 / 1920;
+        const bool isAlpha = i % 4 == 3;
+        const bool isCovered = number == 0 || y > 150u * number;
+        layer.pixels[i] = static_cast<std::uint8_t>(isAlpha ? isCovered * 255 : (x + y * (i % 4)) / 16 + (grain >> 30));
+    }
+    return EncodePng(layer);
+}
+
+/// The longest frame from the wish to change to the first frames of a scene with six layers of 1920 by 1080.
+void ChangeToSixLayers(benchmark::State& state)
+{
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    TemporaryGame game;
+    std::string objects = R"({"name": "Camera", "position": [0, 0, -10],
+                              "components": [{"type": "Camera", "size": 5.4}]})";
+    for (int i = 0; i < 6; i++)
+    {
+        const std::string name = "layer" + std::to_string(i);
+        game.WriteFile("pictures/" + name + ".png", MakeLayer(i));
+        objects += R"(, {"name": ")" + name + R"(", "components": [{"type": "SpriteRenderer", "sprite": ")" + name +
+                   R"(", "order": )" + std::to_string(i) + "}]}";
+    }
+    game.WriteFile("scenes/Second.json", R"({"objects": [)" + objects + "]}");
+
+    using Clock = std::chrono::steady_clock;
+    Clock::duration longest{};
+    for (auto _ : state)
+    {
+        state.PauseTiming();
+        game.Start();
+        painter.OpenWindow("Bench", 1280, 720);
+        background.isAwaited = false;
+        game.RunFrame();
+        state.ResumeTiming();
+
+        std::shared_ptr<SceneOperation> operation;
+        for (int after = 0; after < 3; after += operation->IsDone())
+        {
+            const Clock::time_point start = Clock::now();
+            if (!operation) operation = scenes.LoadAsync("Second");
+            game.RunFrame();
+            longest = std::max(longest, Clock::now() - start);
+        }
+    }
+    state.counters["longestFrameMs"] = std::chrono::duration<double, std::milli>(longest).count();
+}
+BENCHMARK(ChangeToSixLayers)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+} // namespace
