@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderers.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
@@ -38,7 +39,8 @@ void Camera::OnEnabled()
 
 Rect Camera::GetPixelRect() const
 {
-    const auto width = static_cast<float>(painter.GetWidth()), height = static_cast<float>(painter.GetHeight());
+    const auto width = static_cast<float>(target ? target->GetWidth() : painter.GetWidth());
+    const auto height = static_cast<float>(target ? target->GetHeight() : painter.GetHeight());
     return {viewport.x * width, viewport.y * height, viewport.width * width, viewport.height * height};
 }
 

@@ -11,6 +11,8 @@
 namespace engine
 {
 
+class RenderTexture;
+
 /// What a camera does to its part of the screen before it draws.
 enum class ClearMode
 {
@@ -35,7 +37,7 @@ ENUM_NAMES(DepthSorting, Default, Perspective, Orthographic)
 class Camera : public Component
 {
     REFLECT(Camera, Component, isOrthographic, size, fieldOfView, near, far, viewport, depth, clearMode, background,
-            visibleLayers, depthSorting, isPhysical, sensorSize, lensShift)
+            visibleLayers, depthSorting, isPhysical, sensorSize, lensShift, target)
 
 public:
     bool isOrthographic = true;
@@ -52,6 +54,7 @@ public:
     bool isPhysical = false;       ///< the lens can then be shifted
     Vector2 sensorSize = {36, 24}; ///< in millimetres
     Vector2 lensShift;             ///< in fractions of the sensor
+    Ref<RenderTexture> target;     ///< drawn into instead of the screen; the background may then be clear
 
     /// The first enabled one whose object has the tag "MainCamera"; none when there is none.
     static Camera* GetMain();

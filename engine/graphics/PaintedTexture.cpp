@@ -89,6 +89,61 @@ PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const 
     Upload(width, height, MultiplyByAlpha(resized.pixels));
 }
 
+PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, int width, int height)
+    : owner(card), width(width), height(height), hasOwnSize(true)
+{
+    if (!card)
+    {
+        raster = std::make_unique<Raster>(width, height);
+        inMemory.emplace(width, height, raster->GetPixels());
+        return;
+    }
+    onCard = SDL_CreateTexture(card.get(), SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height);
+    if (!onCard)
+    {
+        LogError(std::string("The graphics card can't draw into a texture: ") + SDL_GetError());
+        return;
+    }
+
+    SDL_SetTextureScaleMode(onCard, SDL_ScaleModeLinear);
+    SDL_SetTextureBlendMode(onCard, multipliedColors);
+    PaintInto(true, [](std::unique_ptr<Raster>&) {});
+}
+
+void PaintedTexture::PaintInto(bool isCleared, const std::function<void(std::unique_ptr<Raster>&)>& paint)
+{
+    changes++;
+    if (!inMemory)
+    {
+        const std::shared_ptr<SDL_Renderer> card = owner.lock();
+        if (!card || !onCard) return;
+
+        SDL_SetRenderTarget(card.get(), onCard);
+        SDL_SetRenderDrawColor(card.get(), 0, 0, 0, 0);
+        if (isCleared) SDL_RenderClear(card.get());
+        paint(raster);
+        SDL_SetRenderTarget(card.get(), nullptr);
+        return;
+    }
+    if (isCleared) raster = std::make_unique<Raster>(width, height);
+    paint(raster);
+    inMemory->Change(0, 0, width, height, raster->GetPixels());
+}
+
+std::vector<Pixel> PaintedTexture::ReadBack() const
+{
+    std::vector<Pixel> pixels(static_cast<std::size_t>(width) * height);
+    const std::shared_ptr<SDL_Renderer> card = owner.lock();
+    if (raster) std::copy_n(raster->GetPixels().begin(), pixels.size(), pixels.begin());
+    else if (card && onCard)
+    {
+        SDL_SetRenderTarget(card.get(), onCard);
+        SDL_RenderReadPixels(card.get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4);
+        SDL_SetRenderTarget(card.get(), nullptr);
+    }
+    return pixels;
+}
+
 PaintedTexture::~PaintedTexture()
 {
     // The card's memory goes with its renderer.

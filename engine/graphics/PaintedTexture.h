@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/graphics/Raster.h"
+#include <functional>
 #include <memory>
 #include <optional>
 
@@ -24,6 +25,8 @@ public:
     /// by alpha save time, when they are there.
     PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture, const Drawing* drawing,
                    float scale, std::vector<Pixel> multiplied);
+    /// Clear, to draw into.
+    PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, int width, int height);
     ~PaintedTexture();
     PaintedTexture(const PaintedTexture&) = delete;
     PaintedTexture& operator=(const PaintedTexture&) = delete;
@@ -33,6 +36,11 @@ public:
     {
         return !card.owner_before(owner) && !owner.owner_before(card);
     }
+
+    /// Draws with what `paint` does: on the card, or else with a raster of this texture.
+    void PaintInto(bool isCleared, const std::function<void(std::unique_ptr<Raster>& raster)>& paint);
+    /// What has been drawn into it, multiplied by alpha.
+    std::vector<Pixel> ReadBack() const;
 
     /// False when its pixels are not those of the picture.
     bool Change(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
@@ -47,6 +55,9 @@ private:
     std::weak_ptr<SDL_Renderer> owner;
     SDL_Texture* onCard = nullptr;
     std::optional<RasterTexture> inMemory;
+    std::unique_ptr<Raster> raster; ///< to draw into, without a card
+    int width = 0;
+    int height = 0;
     bool hasOwnSize = false;
     int changes = 0;
 

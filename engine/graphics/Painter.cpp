@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/PaintedTexture.h"
+#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Texture.h"
 #include <SDL.h>
 #include <cstring>
@@ -13,6 +14,9 @@ Painter painter;
 
 namespace
 {
+
+/// The place of a texture's own size among its painted copies.
+constexpr int ownSize = 2;
 
 std::uint8_t ToByte(float part)
 {
@@ -190,6 +194,7 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
     if (isShown) Begin();
 
     const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite(), added);
+    if (painted == target) return; // it can't show itself
     if (paintedBatches == frame.batches.size() || frame.batches.back().texture != painted ||
         frame.batches.back().clip != clip)
     {
@@ -201,8 +206,9 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
 
 const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture, std::span<const PaintVertex> corners)
 {
+    if (texture.isDrawnInto) return GetTarget(static_cast<const RenderTexture&>(texture));
+
     // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
-    constexpr int ownSize = 2;
     const int largest = texture.drawing ? static_cast<int>(texture.painted.size()) - 1 : ownSize;
     const int size = std::clamp(ownSize + FindDoublings(texture, corners), 0, largest);
 
@@ -229,9 +235,73 @@ void Painter::Add(std::span<const PaintVertex> added, std::span<const int> added
         frame.indices.push_back(first + index);
 }
 
+std::shared_ptr<PaintedTexture>& Painter::GetTarget(const RenderTexture& texture) const
+{
+    std::shared_ptr<PaintedTexture>& painted = texture.painted[ownSize];
+    if (!painted || !painted->IsFor(card))
+    {
+        painted = std::make_shared<PaintedTexture>(card, texture.GetWidth(), texture.GetHeight());
+    }
+    return painted;
+}
+
+void Painter::StartTexture(const RenderTexture& texture, bool isCleared)
+{
+    if (!IsOpen()) return;
+
+    screen = {
+        std::exchange(frame, {}), std::exchange(paintedBatches, 0), std::exchange(isShown, false), clip, width, height};
+    target = GetTarget(texture);
+    isTargetCleared = isCleared;
+    width = texture.GetWidth();
+    height = texture.GetHeight();
+    SetClip(nullptr);
+}
+
+void Painter::FinishTexture()
+{
+    if (!target) return;
+
+    target->PaintInto(isTargetCleared,
+                      [this](std::unique_ptr<Raster>& textureRaster)
+                      {
+                          std::swap(raster, textureRaster);
+                          PaintBatches();
+                          std::swap(raster, textureRaster);
+                      });
+    target = nullptr;
+    frame = std::move(screen.frame);
+    paintedBatches = screen.paintedBatches;
+    isShown = screen.isShown;
+    clip = screen.clip;
+    width = screen.width;
+    height = screen.height;
+}
+
+Picture Painter::ReadTexture(const RenderTexture& texture) const
+{
+    Picture picture{texture.GetWidth(), texture.GetHeight(), {}};
+    if (!IsOpen()) return picture;
+
+    for (const Pixel& pixel : GetTarget(texture)->ReadBack())
+    {
+        const int alpha = pixel[3];
+        for (int i = 0; i < 3; i++)
+            picture.pixels.push_back(
+                alpha == 0 ? 0 : static_cast<std::uint8_t>(std::min((pixel[i] * 255 + alpha / 2) / alpha, 255)));
+        picture.pixels.push_back(pixel[3]);
+    }
+    return picture;
+}
+
 void Painter::Paint()
 {
     if (paintedBatches == 0) ClearScreen();
+    PaintBatches();
+}
+
+void Painter::PaintBatches()
+{
     for (; paintedBatches < frame.batches.size(); paintedBatches++)
     {
         const Batch& batch = frame.batches[paintedBatches];

@@ -15,6 +15,8 @@ namespace engine
 {
 
 class PaintedTexture;
+class RenderTexture;
+struct Picture;
 class Texture;
 
 /// A corner of a triangle in pixels from the top left, with its place in the texture from 0 to 1.
@@ -51,6 +53,12 @@ public:
                   const Rect& part = {0, 0, 1, 1});
     /// Nothing is drawn outside; none ends it.
     void SetClip(const Rect* area);
+
+    /// From here to `FinishTexture` everything is drawn into the texture, over what it holds or on clear ground.
+    void StartTexture(const RenderTexture& texture, bool isCleared);
+    void FinishTexture();
+    /// What has been drawn into it.
+    Picture ReadTexture(const RenderTexture& texture) const;
 
     /// What has been drawn so far, or the whole last frame when the next has not begun. As `Texture` keeps pixels;
     /// empty when nothing is open.
@@ -104,12 +112,28 @@ private:
     PixelArea clip;
     int lastDrawCalls = 0;
 
+    /// The frame of the screen, while a texture is drawn into.
+    struct Interrupted
+    {
+        Frame frame;
+        std::size_t paintedBatches = 0;
+        bool isShown = false;
+        PixelArea clip = {};
+        int width = 0;
+        int height = 0;
+    };
+    Interrupted screen;
+    std::shared_ptr<PaintedTexture> target; ///< none for the screen
+    bool isTargetCleared = false;
+
     void Open(int newWidth, int newHeight);
     void FollowWindow();
     void Begin();
     const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, std::span<const PaintVertex> corners);
     void Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight);
+    std::shared_ptr<PaintedTexture>& GetTarget(const RenderTexture& texture) const;
     void Paint();
+    void PaintBatches();
     void ClearScreen();
     void PaintBatch(const Batch& batch, std::span<const RasterVertex> corners, std::span<const int> order);
     void ShowRaster();

@@ -2,6 +2,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CameraView.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/scene/SceneObject.h"
@@ -58,8 +59,15 @@ void Renderers::Draw()
         if (camera->IsActiveAndEnabled()) byDepth.push_back(camera);
     }
     std::ranges::stable_sort(byDepth, {}, &Camera::depth);
+    // Others may show the textures.
+    std::ranges::stable_partition(byDepth, [](const Camera* camera) { return camera->target != nullptr; });
     for (const Camera* camera : byDepth)
+    {
+        const bool isCleared = camera->clearMode == ClearMode::Color || camera->clearMode == ClearMode::Skybox;
+        if (camera->target) painter.StartTexture(*camera->target, isCleared);
         Draw(*camera);
+        if (camera->target) painter.FinishTexture();
+    }
     painter.SetClip(nullptr);
 }
 
@@ -69,7 +77,7 @@ void Renderers::Draw(const Camera& camera)
     painter.SetClip(&view.GetArea());
     if (camera.clearMode == ClearMode::Color || camera.clearMode == ClearMode::Skybox)
     {
-        painter.DrawRect(nullptr, view.GetArea(), camera.background.WithAlpha(1));
+        painter.DrawRect(nullptr, view.GetArea(), camera.target ? camera.background : camera.background.WithAlpha(1));
     }
 
     FindGroups(view);

@@ -1,6 +1,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/graphics/Sprite.h"
@@ -185,6 +186,41 @@ TEST_F(RenderersTest, HundredsOfSpritesAreAFewDrawCalls)
         AddSquare({i % 20 - 10.0f, i / 20 - 7.0f, 0}, Color::White);
     RunFrame();
     EXPECT_LE(painter.GetDrawCalls(), 2);
+}
+
+TEST_F(RenderersTest, ACameraDrawsIntoATexture)
+{
+    auto& mirror = resources.Create<RenderTexture>("Mirror");
+    mirror.SetSize(20, 10);
+    SpriteRenderer& seen = AddSquare({-30, 0, 0}, Color::Red.WithAlpha(0.5f));
+    Camera& mirrorCamera = AddCamera();
+    mirrorCamera.GetTransform().SetPosition({-30, 0, -10});
+    mirrorCamera.size = 2;
+    mirrorCamera.target = &mirror;
+    mirrorCamera.background = Color::Clear;
+    EXPECT_EQ(mirrorCamera.GetAspect(), 2);
+
+    // The square is 5 of the texture's pixels wide and high.
+    auto* sprite = &resources.Create<Sprite>();
+    sprite->texture = &mirror;
+    sprite->pixelsPerUnit = 5;
+    SpriteRenderer& frame = Add<SpriteRenderer>();
+    frame.sprite = sprite;
+    EXPECT_NEAR(At(0, 0).r, 0.5f, 0.01f);
+    EXPECT_EQ(At(1.5f, 0), Color::Black);
+
+    const Picture picture = mirror.Read();
+    EXPECT_EQ(picture.width, 20);
+    const std::uint8_t* middle = &picture.pixels[4 * (5 * 20 + 10)];
+    EXPECT_EQ(middle[0], 255);
+    EXPECT_NEAR(middle[3], 128, 1);
+    EXPECT_EQ(picture.pixels[3], 0);
+
+    mirrorCamera.SetEnabled(false);
+    Destroy(&seen.Owner());
+    EXPECT_NEAR(At(0, 0).r, 0.5f, 0.01f) << "it keeps what was drawn";
+    mirrorCamera.SetEnabled(true);
+    EXPECT_EQ(At(0, 0), Color::Black);
 }
 
 TEST_F(RenderersTest, MaterialsColourAndReplaceWhatIsShown)
