@@ -18,6 +18,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/shapes/Shapes.h"
 #include "engine/tweens/Tweens.h"
+#include "engine/video/Movie.h"
 #include <chrono>
 #include <random>
 #include <thread>
@@ -40,6 +41,7 @@ Application::Application(Options options) : options(std::move(options))
 Application::~Application()
 {
     lifecycle.SendQuit();
+    movie.Stop();
     background.Close();
     scenes.Clear();
     routines.Clear();
@@ -102,8 +104,20 @@ void Application::Run()
     }
 }
 
+void Application::RunMovieFrame(double seconds)
+{
+    audio.Update();
+    input.Update();
+    movie.RunFrame(seconds);
+    input.script.SaveScreenshots();
+    painter.Present();
+    if (input.WasQuitRequested()) Quit();
+}
+
 void Application::RunFrame(double seconds)
 {
+    if (movie.IsPlaying()) return RunMovieFrame(seconds);
+
     clock.Advance(seconds);
     audio.Update();
     input.Update();

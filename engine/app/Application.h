@@ -59,6 +59,7 @@ private:
     bool shouldQuit = false;
 
     bool StartFirstScene();
+    void RunMovieFrame(double seconds);
 };
 
 } // namespace engine

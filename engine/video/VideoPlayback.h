@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/core/Deferred.h"
+#include "engine/core/Ref.h"
+#include "engine/graphics/Picture.h"
+#include <string>
+#include <vector>
+
+namespace engine
+{
+
+class Texture;
+class VideoClip;
+class VideoStream;
+class Voice;
+
+/// A film while it plays. Its pictures and its sound are read beside the game.
+class VideoPlayback
+{
+public:
+    bool loop = false;
+
+    explicit VideoPlayback(const VideoClip& clip);
+    ~VideoPlayback();
+    VideoPlayback(const VideoPlayback&) = delete;
+    VideoPlayback& operator=(const VideoPlayback&) = delete;
+
+    /// Once the picture of the current time is there.
+    bool IsPrepared() const { return isPrepared; }
+    /// It can't be played, as the log says.
+    bool HasFailed() const { return hasFailed; }
+
+    /// As soon as it is prepared.
+    void Play();
+    void Pause();
+    bool IsPlaying() const { return isPlaying; }
+
+    double GetTime() const { return time; } ///< in seconds
+    void SetTime(double newTime);
+    void SetVolume(int soundTrack, float volume);
+
+    Texture& GetTexture() const { return *texture; }
+
+    /// Once a frame.
+    void Update(double seconds);
+
+private:
+    /// A sound track as a file of its own, which is gone when nobody plays it any more.
+    struct SoundFile
+    {
+        std::string path;
+        ~SoundFile();
+    };
+    struct Opened
+    {
+        std::shared_ptr<VideoStream> stream;
+        std::vector<std::shared_ptr<SoundFile>> sounds;
+        std::string fault;
+    };
+
+    Deferred<Opened> opening;
+    Opened opened;
+    Deferred<Picture> reading;
+    Ref<Texture> texture;
+    std::vector<std::shared_ptr<Voice>> voices; ///< while it plays
+    std::vector<float> volumes;
+    double length;
+    double time = 0;
+    double readTime = -1; ///< of the picture that is read or shown
+    double pictureLength;
+    bool isPrepared = false;
+    bool hasFailed = false;
+    bool isPlaying = false;
+
+    static Opened Open(const std::string& file, int soundTracks);
+    static std::shared_ptr<SoundFile> ExtractSound(const std::string& file, int track);
+    void Advance(double seconds);
+    void StartSound();
+    void ReadPicture();
+    void Show(Picture picture);
+};
+
+} // namespace engine
