@@ -104,19 +104,14 @@ void Application::Run()
     }
 }
 
-void Application::RunMovieFrame(double seconds)
-{
-    audio.Update();
-    input.Update();
-    movie.RunFrame(seconds);
-    input.script.SaveScreenshots();
-    painter.Present();
-    if (input.WasQuitRequested()) Quit();
-}
-
 void Application::RunFrame(double seconds)
 {
-    if (movie.IsPlaying()) return RunMovieFrame(seconds);
+    if (movie.IsPlaying())
+    {
+        movie.RunFrame(seconds);
+        if (input.WasQuitRequested()) Quit();
+        return;
+    }
 
     clock.Advance(seconds);
     audio.Update();

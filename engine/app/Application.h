@@ -59,7 +59,6 @@ private:
     bool shouldQuit = false;
 
     bool StartFirstScene();
-    void RunMovieFrame(double seconds);
 };
 
 } // namespace engine

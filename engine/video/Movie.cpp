@@ -1,4 +1,5 @@
 #include "engine/video/Movie.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Log.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
@@ -38,9 +39,13 @@ void Movie::Stop()
 
 void Movie::RunFrame(double seconds)
 {
+    audio.Update();
+    input.Update();
     playback->Update(seconds);
     painter.Clear(Color::Black);
     if (playback->IsPrepared()) DrawOnScreen(playback->GetTexture(), 1);
+    input.script.SaveScreenshots();
+    painter.Present();
 
     const bool isTouched =
         std::ranges::any_of(input.GetTouches(), [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
