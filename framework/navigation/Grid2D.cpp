@@ -7,6 +7,13 @@
 namespace Vel::AStar2D
 {
 
+namespace
+{
+
+constexpr float lineTolerance = 1e-4f;
+
+} // namespace
+
 Grid2D::Grid2D(engine::Collider& collider, float cellWidth, float cellHeight)
     : collider(&collider), cellWidth(cellWidth), cellHeight(cellHeight)
 {
@@ -81,6 +88,45 @@ Node* Grid2D::GetNearestOnMesh(Node& node)
                   node.Position.y);
     engine::LogWarning(text.data());
     return nullptr;
+}
+
+// --- Lines ---
+
+bool Grid2D::IntersectLineSegment2D(engine::Vector2 point, engine::Vector2 start, engine::Vector2 end)
+{
+    if (point == start || point == end) return true;
+
+    const auto [left, right] = std::minmax(start.x, end.x);
+    const auto [bottom, top] = std::minmax(start.y, end.y);
+    if (point.x < left || point.x > right || point.y < bottom || point.y > top) return false;
+    if (right - left < lineTolerance || top - bottom < lineTolerance) return true;
+
+    const float height = start.y + (point.x - start.x) * (end.y - start.y) / (end.x - start.x);
+    return std::abs(height - point.y) < lineTolerance;
+}
+
+float Grid2D::IntersectLineSegments2D(engine::Vector2 start, engine::Vector2 end, engine::Vector2 otherStart,
+                                      engine::Vector2 otherEnd)
+{
+    if (start == otherStart || start == otherEnd) return 0;
+    if (end == otherStart || end == otherEnd) return 1;
+
+    const engine::Vector2 along = end - start;
+    const engine::Vector2 otherAlong = otherEnd - otherStart;
+    const engine::Vector2 between = otherStart - start;
+    const auto isPart = [](float place) { return place >= 0 && place <= 1; };
+    const float across = Cross(along, otherAlong);
+    if (std::abs(across) >= lineTolerance)
+    {
+        const float place = Cross(between, otherAlong) / across;
+        return isPart(place) && isPart(Cross(between, along) / across) ? place : -1;
+    }
+    if (std::abs(Cross(between, along)) >= lineTolerance || along == engine::Vector2()) return -1;
+
+    const float one = Dot(between, along) / along.LengthSquared();
+    const float two = Dot(otherEnd - start, along) / along.LengthSquared();
+    const auto [first, last] = std::minmax(one, two);
+    return first > 1 || last < 0 ? -1 : (std::max(first, 0.0f) + std::min(last, 1.0f)) / 2;
 }
 
 // --- Characters ---

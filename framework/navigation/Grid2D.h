@@ -54,6 +54,13 @@ public:
     Node* PositionToNode(engine::Vector2 position);
     Node* GetNearestOnMesh(Node& node);
 
+    /// Whether the point lies on the line between the two.
+    static bool IntersectLineSegment2D(engine::Vector2 point, engine::Vector2 start, engine::Vector2 end);
+    /// Where the second line meets the first one, from 0 to 1 along it; -1 when they don't meet. Of a part that they
+    /// share, it is the middle.
+    static float IntersectLineSegments2D(engine::Vector2 start, engine::Vector2 end, engine::Vector2 otherStart,
+                                         engine::Vector2 otherEnd);
+
     void ClearCharHoles();
     /// A diamond around the place.
     void AddCharHole(engine::Vector2 centre, float radius, float yScale);

@@ -133,3 +133,15 @@ TEST_F(NavigationTest, APlaceNearbyIsOnTheGround)
         EXPECT_LE(Distance(near, {9, 4}), 3.001f);
     }
 }
+
+TEST(Grid2DTest, LinesMeetWhereTheyCross)
+{
+    using AStar2D::Grid2D;
+    EXPECT_FLOAT_EQ(Grid2D::IntersectLineSegments2D({0, 0}, {4, 0}, {1, -1}, {1, 3}), 0.25f);
+    EXPECT_EQ(Grid2D::IntersectLineSegments2D({0, 0}, {4, 0}, {1, 1}, {1, 3}), -1);
+    EXPECT_FLOAT_EQ(Grid2D::IntersectLineSegments2D({0, 0}, {4, 0}, {2, 0}, {8, 0}), 0.75f);
+    EXPECT_EQ(Grid2D::IntersectLineSegments2D({0, 0}, {4, 0}, {5, 0}, {8, 0}), -1);
+    EXPECT_EQ(Grid2D::IntersectLineSegments2D({0, 0}, {4, 0}, {4, 0}, {8, 1}), 1);
+    EXPECT_TRUE(Grid2D::IntersectLineSegment2D({1, 1}, {0, 0}, {2, 2}));
+    EXPECT_FALSE(Grid2D::IntersectLineSegment2D({1, 1.5f}, {0, 0}, {2, 2}));
+}
