@@ -15,7 +15,7 @@ public:
     void AssignParentList(Vel::ActionList* list) override { localVariables = LocalVariablesOf(list); }
     void AssignValues(const Vel::ActionParameters& parameters) override;
     float Run() override;
-    void Skip() override {}
+    void Skip() override { Reset(nullptr); }
     void Reset(Vel::ActionList* list) override;
 
 private:

@@ -1,7 +1,4 @@
 #include "actions/VariableReference.h"
-#include "kernel/KickStarter.h"
-#include "scripting/ActionList.h"
-#include "scripting/ActionListManager.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
@@ -10,9 +7,8 @@
 namespace Vel
 {
 
-void VariableReference::SetParentList(ActionList* list, LocalVariables* variablesOfScene)
+void VariableReference::SetLocalVariables(LocalVariables* variablesOfScene)
 {
-    parentList = list;
     localVariables = variablesOfScene;
 }
 
@@ -21,12 +17,6 @@ void VariableReference::FindVariable(const ActionParameters& parameters, bool is
     FieldBinder(parameters)
         .Variable(runtimeVariable, runtimeVariables, location, variableID, parameterID, variables, variablesConstantID,
                   isAssetFile ? nullptr : localVariables.Get());
-}
-
-void VariableReference::PrepareChange()
-{
-    if (ActionListManager* manager = KickStarter::actionListManager())
-        manager->RegisterCutsceneVariable(runtimeVariable, parentList);
 }
 
 void VariableReference::UploadVariable()

@@ -6,7 +6,6 @@
 namespace Vel
 {
 
-class ActionList;
 class LocalVariables;
 
 /// The variable that a step reads or changes, for steps to derive from. Their field tables begin with its fields.
@@ -25,13 +24,10 @@ protected:
     engine::Ref<LocalVariables> localVariables; ///< those of the list's scene
     engine::Ref<ActionList> parentList;
 
-    void SetParentList(ActionList* list, LocalVariables* variablesOfScene);
+    void SetLocalVariables(LocalVariables* variablesOfScene);
     /// Steps in assets can't reach the variables of a scene.
     void FindVariable(const ActionParameters& parameters, bool isAssetFile);
-
-    // Around each change
-
-    void PrepareChange();
+    /// After each change.
     void UploadVariable();
 };
 

@@ -226,7 +226,7 @@ void SceneChanger::StayInScene()
     loadingProgress = 0;
     if (MainCamera* camera = KickStarter::mainCamera()) camera->FadeIn(0);
     for (RuntimeActionList* list : engine::scenes.FindAll<RuntimeActionList>())
-        list->OnStayInScene();
+        list->OnAfterChangeScene();
 }
 
 void SceneChanger::ResetCurrentScene()

@@ -136,7 +136,7 @@ void Action::PrintComment(const ActionList* actionList, const ActionListAsset* a
     const ActionsManager* catalogue = KickStarter::actionsManager();
     const std::string label = catalogue ? catalogue->GetActionTypeLabel(this) : ActionsManager::GetOwnLabel(*this);
 
-    std::string text = AdvGame::ConvertTokens(comment, Options::GetLanguage(), nullptr, actionList->parameters) +
+    std::string text = AdvGame::ConvertTokens(comment, Options::GetLanguage(), nullptr, actionList->GetParameters()) +
                        "\n(From Action '(" + std::to_string(place) + ") " + label;
     if (actionListAsset) Log(text + "' in ActionList asset '" + actionListAsset->name + "')", actionListAsset);
     else Log(text + "' in ActionList '" + actionList->GetName() + "')", actionList);

@@ -74,7 +74,7 @@ public:
     engine::Ref<ActionListAsset> linkedAsset;
 
     bool isRunning = false;          ///< set in `Run` to be called again after the wait
-    int lastRunOutput = noOutputYet; ///< a skipped list takes the same outputs again
+    int lastRunOutput = noOutputYet; ///< its last choice
 
     // --- What the list calls, in this order ---
 
@@ -88,8 +88,12 @@ public:
     /// Returns the seconds to wait. 0 finishes the step, and so does any other result while `isRunning` is off.
     /// Otherwise it is called again after the wait; a negative wait is one frame.
     virtual float Run();
-    /// In place of `Run` while the list is skipped: brings about the step's end state at once.
+    /// In place of `Run` while the list is skipped: brings about the step's end state at once. When `isRunning` is on,
+    /// the step has begun already.
     virtual void Skip();
+    /// Seconds that `Run` would have kept the list waiting from its first call on; one frame when negative. By them
+    /// lists that are skipped side by side keep their order.
+    virtual float SkippedTime() const { return 0; }
     /// The index in `endings` that the list follows; any other stops this branch.
     virtual int GetNextOutputIndex();
     virtual void SetLastResult(int output);

@@ -11,8 +11,11 @@
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/ActionsManager.h"
+#include "scripting/ActiveList.h"
+#include "scripting/ScriptRunner.h"
 #include "speech/Conversation.h"
 #include <algorithm>
+#include <utility>
 
 REGISTER_TYPE(Vel::ActionList)
 
@@ -61,14 +64,24 @@ void ActionList::Interact(int index, bool addToSkipQueue)
 {
     if (!CanRun()) return;
     if (index >= static_cast<int>(actions.size())) return Kill();
-    if (index == 0 && triggerTime > 0)
-    {
-        start = StartRoutine(PauseUntilStart(addToSkipQueue));
-        return;
-    }
+    if (index == 0 && triggerTime > 0) return StartAfterDelay(addToSkipQueue);
+
     ResetList();
     ResetSkips();
     BeginActionList(index, addToSkipQueue);
+}
+
+void ActionList::Start(bool addToSkipQueue)
+{
+    ResetList();
+    ResetSkips();
+    BeginActionList(0, addToSkipQueue);
+}
+
+std::shared_ptr<ActiveList> ActionList::FindRecord() const
+{
+    const ActionListManager* manager = KickStarter::actionListManager();
+    return manager ? manager->GetActiveList(this) : nullptr;
 }
 
 bool ActionList::CanRun() const
@@ -79,12 +92,14 @@ bool ActionList::CanRun() const
     return false;
 }
 
-engine::Routine ActionList::PauseUntilStart(bool addToSkipQueue)
+void ActionList::StartAfterDelay(bool addToSkipQueue)
 {
-    co_await engine::Seconds(triggerTime);
-    ResetList();
-    ResetSkips();
-    BeginActionList(0, addToSkipQueue);
+    isDelayed = true;
+    ScriptBranch branch = NewBranch(0);
+    branch.place = ScriptBranch::Place::Delayed;
+    branch.wait = triggerTime;
+    branch.addToSkipQueue = addToSkipQueue;
+    scriptRunner.Wait(std::move(branch));
 }
 
 void ActionList::BeginActionList(int index, bool addToSkipQueue)
@@ -99,12 +114,13 @@ void ActionList::BeginActionList(int index, bool addToSkipQueue)
 
 void ActionList::AnnounceBegin(ActionListAsset* asset, int index)
 {
+    scriptRunner.CountStart();
+    if (scriptRunner.IsSkipping() && IsSkippable()) isSkipping = true;
     if (EventManager* events = KickStarter::eventManager())
         events->Call_OnBeginActionList(this, asset, index, isSkipping);
 
     // Who heard of it may have ended the list.
-    const ActionListManager* manager = KickStarter::actionListManager();
-    if (manager && manager->IsListRegistered(this)) StartBranch({index});
+    if (FindRecord()) scriptRunner.Start(NewBranch(index));
 }
 
 void ActionList::WarnOfMissing(const std::string& manager) const
@@ -116,23 +132,29 @@ void ActionList::WarnOfMissing(const std::string& manager) const
 
 void ActionList::Kill()
 {
-    StopAllRoutines();
+    StopBranches();
     if (ActionListManager* manager = KickStarter::actionListManager()) manager->EndList(this);
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndActionList(this, nullptr, isSkipping);
 }
 
 void ActionList::ResetList()
 {
-    ++runNumber;
+    StopBranches();
     isSkipping = false;
     waitedAnyFrame = false;
-    skippedSteps = 0;
-    parallelSkipOutputs = 0;
-    StopAllRoutines();
     for (const auto& action : actions)
     {
         if (action) action->Reset(this);
     }
+}
+
+void ActionList::StopBranches()
+{
+    ++runNumber;
+    isDelayed = false;
+    delayedBranches = 0;
+    branches.clear();
+    StopAllRoutines();
 }
 
 void ActionList::ResetSkips()
@@ -145,7 +167,6 @@ void ActionList::ResetSkips()
 
 bool ActionList::AreActionsRunning() const
 {
-    if (isSkipping && parallelSkipOutputs > 0) return true;
     return std::ranges::any_of(actions, [](const auto& action) { return action && action->isRunning; });
 }
 
@@ -169,11 +190,28 @@ void ActionList::Skip(int index)
     if (!isSkippable) return Interact();
     if (isSkipping || !CanRun()) return;
 
-    ResetList();
-    const ActionListManager* manager = KickStarter::actionListManager();
-    if (manager && manager->CanResetSkipVars(this)) ResetSkips();
+    if (IsRunning()) SkipRest();
+    else
+    {
+        ResetList();
+        ResetSkips();
+        isSkipping = true;
+        BeginActionList(index, false);
+    }
+    if (ActionListManager* manager = KickStarter::actionListManager()) manager->RunSkip();
+}
+
+void ActionList::SkipRest()
+{
+    if (isSkipping || !(IsRunning() || IsWaitingToStart())) return;
+
     isSkipping = true;
-    BeginActionList(index, false);
+    for (const auto& waiting : std::exchange(branches, {}))
+    {
+        const std::shared_ptr<ScriptBranch> branch = waiting.lock();
+        if (branch && branch->isWaiting && IsCurrent(*branch)) scriptRunner.AddSkipped(*branch);
+    }
+    StopAllRoutines();
 }
 
 // --- Pausing ---
@@ -189,7 +227,6 @@ void ActionList::FinishPause()
 {
     if (ActionListManager* manager = KickStarter::actionListManager())
         manager->AssignResumeIndices(this, resumeIndices);
-    CheckEndCutscene();
 }
 
 void ActionList::Resume(int startIndex, const std::vector<int>& indices, const std::string& parameterData,
@@ -211,21 +248,20 @@ void ActionList::Resume(int startIndex, const std::vector<int>& indices, const s
 
     // So that a branch that ends at once leaves time for the others.
     waitedAnyFrame = true;
-    const int run = runNumber;
+    ScriptBranch branch = NewBranch(0);
     for (int index : indices)
     {
         const bool isStep = index >= 0 && index < static_cast<int>(actions.size()) && actions[index];
-        if (rerunPreviousAction || !isStep)
+        branch.index = index;
+        branch.step = isStep ? actions[index] : nullptr;
+        branch.place = ScriptBranch::Place::BeforeStep;
+        if (isStep && !rerunPreviousAction)
         {
-            StartBranch({index});
+            PrepareStep(*branch.step);
+            branch.place = ScriptBranch::Place::AfterStep;
         }
-        else
-        {
-            const std::shared_ptr<Action> action = actions[index];
-            PrepareStep(*action);
-            if (const auto next = EndAction(*action, index)) StartBranch(*next);
-        }
-        if (run != runNumber) return;
+        scriptRunner.Start(branch);
+        if (!IsCurrent(branch)) return;
     }
 }
 

@@ -4,8 +4,8 @@
 #include "scripting/ActionListSource.h"
 #include "scripting/ActionListType.h"
 #include "scripting/ActionParameter.h"
+#include "scripting/ScriptBranch.h"
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +16,7 @@ namespace Vel
 class Action;
 class ActionEnd;
 class ActionListAsset;
+class ActiveList;
 class Conversation;
 
 /// A script in a scene: steps that run one after another, side by side where one has several outputs at once.
@@ -49,9 +50,11 @@ public:
     virtual void Interact();
     void Interact(int index, bool addToSkipQueue);
     void RunFromIndex(int index) { Interact(index, true); }
-    /// Brings about at once what the list would have done.
+    /// Brings about at once what the list would have done: from where it stands, when it runs already.
     void Skip() { Skip(0); }
     void Skip(int index);
+    /// For a skip that goes on with `ActionListManager::RunSkip`. Nothing while the list doesn't run.
+    void SkipRest();
     virtual void Kill();
 
     /// Ends the run once the steps that run have finished; the list manager keeps the place.
@@ -69,7 +72,7 @@ public:
     bool IsSkipping() const { return isSkipping; }
     bool AreActionsRunning() const;
     /// During the delay before the first step.
-    bool IsWaitingToStart() const { return start.IsRunning(); }
+    bool IsWaitingToStart() const { return isDelayed && IsActiveAndEnabled(); }
     bool Contains(const Action* action) const;
 
     /// The index of the step that an output jumps to.
@@ -110,52 +113,68 @@ protected:
     virtual void BeginActionList(int index, bool addToSkipQueue);
     /// Tells where the list comes from which output a step took.
     virtual void ReturnLastResultToSource(int /*output*/, int /*index*/) {}
+    /// Keeps the steps from which it can go on.
     virtual void FinishPause();
     virtual void PrintActionComment(const Action& action) const;
     /// False when the run can't be resumed.
     virtual bool AddResumeToManager(int startIndex);
+    /// Of the run; none when there is none.
+    virtual std::shared_ptr<ActiveList> FindRecord() const;
     /// Whether the waits of steps go on while the game is paused.
     virtual bool RunsWhilePaused() const { return false; }
 
     void AnnounceBegin(ActionListAsset* asset, int index);
     void WarnOfMissing(const std::string& manager) const;
     static bool ShouldPrintComment(const Action& action);
-    void CheckEndCutscene();
+    /// Ends every branch.
+    void StopBranches();
 
 private:
-    struct NextStep
+    friend class ScriptRunner;
+
+    /// Why a branch doesn't go on.
+    enum class Progress
     {
-        int index;
-        bool isDelayed = false; ///< a step that leads to itself looks again after a moment
+        Over,
+        Waits,
+        Interrupted ///< what it has started goes first
     };
 
-    engine::RoutineRun start;
+    std::vector<std::weak_ptr<ScriptBranch>> branches; ///< those that wait, or have waited
     bool pauseWhenActionFinishes = false;
     bool waitedAnyFrame = false;
-    int skippedSteps = 0;
-    int parallelSkipOutputs = 0; ///< still to be followed while skipping
-    int runNumber = 0;           ///< tells a step that its list has started over in the meantime
+    bool isDelayed = false;  ///< before it starts
+    int delayedBranches = 0; ///< between two steps
+    int runNumber = 0;       ///< tells a branch that its list has started over in the meantime
 
     void DownloadParameters();
     bool CanRun() const;
-    engine::Routine PauseUntilStart(bool addToSkipQueue);
     void SetLayer(const std::string& layerName);
 
-    void StartBranch(NextStep next);
-    engine::Routine RunBranch(NextStep next);
-    std::shared_ptr<Action> FindStep(int& index) const;
-    void PrepareStep(Action& action);
-    void FinishStoppedStep(Action& action, int index);
+    void Start(bool addToSkipQueue);
+    void StartAfterDelay(bool addToSkipQueue);
+    ScriptBranch NewBranch(int index);
+    void Play(ScriptBranch branch);
+    engine::Routine PlayBranch(std::shared_ptr<ScriptBranch> branch);
+    bool IsCurrent(const ScriptBranch& branch) const { return branch.runNumber == runNumber; }
     bool IsRunning() const;
 
-    // Where the branch goes on; none when it ends there.
-    std::optional<NextStep> EndAction(Action& action, int index);
-    std::optional<NextStep> Follow(const ActionEnd& end, int index, bool isOnlyOutput);
-    std::optional<NextStep> RunLinkedList(const ActionEnd& end);
-
+    // From place to place
+    Progress GoOn(ScriptBranch& branch);
+    void Delay(ScriptBranch& branch);
+    Progress Hold(ScriptBranch& branch, const std::string& message);
+    void FindStep(ScriptBranch& branch) const;
+    void PrepareStep(Action& action);
+    void RunStep(ScriptBranch& branch);
+    void SkipStep(ScriptBranch& branch);
+    void CallStepAgain(ScriptBranch& branch);
+    void FollowOutputs(ScriptBranch& branch);
+    void Follow(const ActionEnd& end, ScriptBranch& branch);
+    void RunLinkedList(const ActionEnd& end, ScriptBranch& branch);
     ActionEnd ChooseEnd(Action& action, int index);
-    void FollowAll(Action& action, int index);
-    engine::Routine EndNextFrame();
+    bool HasOtherBranches() const;
+    Progress CheckEnd(ScriptBranch& branch);
+    void EndForItsLength(const Action& action);
 };
 
 } // namespace Vel

@@ -3,6 +3,7 @@
 #include "engine/gui/Gui.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
 #include "scripting/ActionListAsset.h"
@@ -33,14 +34,20 @@ void ActionListAssetManager::AddToList(RuntimeActionList* runtimeActionList, Act
             if (isOther(record)) record->Reset(false);
         }
     }
-    ActionListManager* manager = KickStarter::actionListManager();
-    activeLists.push_back(manager ? manager->CreateRecord(runtimeActionList, addToSkipQueue, startIndex)
-                                  : std::make_shared<ActiveList>(runtimeActionList, false, startIndex));
+    const ActionListManager* manager = KickStarter::actionListManager();
+    const bool isInQueue = manager && manager->CanAddToSkipQueue(runtimeActionList, addToSkipQueue);
+    activeLists.push_back(std::make_shared<ActiveList>(runtimeActionList, isInQueue, startIndex));
 }
 
 void ActionListAssetManager::AddToList(std::shared_ptr<ActiveList> record)
 {
     activeLists.push_back(std::move(record));
+}
+
+std::shared_ptr<ActiveList> ActionListAssetManager::GetActiveList(const ActionList* list) const
+{
+    const auto found = std::ranges::find_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
+    return found == activeLists.end() ? nullptr : *found;
 }
 
 bool ActionListAssetManager::IsListRunning(const ActionListAsset* asset) const
@@ -58,8 +65,7 @@ int ActionListAssetManager::GetNumInstances(const ActionListAsset* asset) const
 
 int ActionListAssetManager::EndAssetList(const ActionListAsset* asset, const Action* action, bool forceEndAll)
 {
-    ActionListManager* manager = KickStarter::actionListManager();
-    if (!asset || !manager) return 0;
+    if (!asset) return 0;
 
     int count = 0;
     for (std::size_t index = 0; index < activeLists.size();)
@@ -70,7 +76,7 @@ int ActionListAssetManager::EndAssetList(const ActionListAsset* asset, const Act
 
         record->ClearNecessity();
         const std::size_t before = activeLists.size();
-        manager->EndList(record);
+        record->End();
         if (activeLists.size() == before)
         {
             VelDebug::LogWarning("Ended asset " + asset->name + ", but ActiveList data is retained.", asset);
@@ -85,10 +91,7 @@ int ActionListAssetManager::EndAssetList(const ActionListAsset* asset, const Act
 
 void ActionListAssetManager::EndAssetList(const RuntimeActionList* runtimeActionList)
 {
-    ActionListManager* manager = KickStarter::actionListManager();
-    const auto found =
-        std::ranges::find_if(activeLists, [&](const auto& record) { return record->IsFor(runtimeActionList); });
-    if (manager && found != activeLists.end()) manager->EndList(*found);
+    if (const std::shared_ptr<ActiveList> record = GetActiveList(runtimeActionList)) record->End();
 }
 
 void ActionListAssetManager::PurgeLists()
@@ -149,6 +152,42 @@ void ActionListAssetManager::Resume(ActionListAsset* asset, bool rerunPausedActi
                              ")' - running from start.",
                          asset);
     AdvGame::RunActionListAsset(asset);
+}
+
+// --- Scene changes ---
+
+void ActionListAssetManager::OnEnabled()
+{
+    EventManager::OnBeforeChangeScene.Add(this, &ActionListAssetManager::OnBeforeChangeScene);
+    EventManager::OnAfterChangeScene.Add(this, &ActionListAssetManager::OnAfterChangeScene);
+}
+
+void ActionListAssetManager::OnDisabled()
+{
+    EventManager::OnBeforeChangeScene.Remove(this, &ActionListAssetManager::OnBeforeChangeScene);
+    EventManager::OnAfterChangeScene.Remove(this, &ActionListAssetManager::OnAfterChangeScene);
+}
+
+std::vector<RuntimeActionList*> ActionListAssetManager::GetRuns() const
+{
+    std::vector<RuntimeActionList*> runs;
+    for (const auto& record : activeLists)
+    {
+        if (auto* list = engine::Cast<RuntimeActionList>(record->actionList)) runs.push_back(list);
+    }
+    return runs;
+}
+
+void ActionListAssetManager::OnBeforeChangeScene(const std::string& /*nextSceneName*/)
+{
+    for (RuntimeActionList* list : GetRuns())
+        list->OnBeforeChangeScene();
+}
+
+void ActionListAssetManager::OnAfterChangeScene(LoadingGame /*loadingGame*/)
+{
+    for (RuntimeActionList* list : GetRuns())
+        list->OnAfterChangeScene();
 }
 
 // --- Saving ---

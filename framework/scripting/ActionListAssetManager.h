@@ -8,9 +8,11 @@ namespace Vel
 {
 
 class Action;
+class ActionList;
 class ActionListAsset;
 class ActiveList;
 class RuntimeActionList;
+enum class LoadingGame;
 
 /// Knows every run of a list asset that goes on, is paused or may be skipped. Kept across scene loads.
 class ActionListAssetManager : public engine::Component
@@ -25,6 +27,8 @@ public:
                    bool removeMultipleInstances);
     void AddToList(std::shared_ptr<ActiveList> record);
 
+    /// Of one run; none when it is forgotten.
+    std::shared_ptr<ActiveList> GetActiveList(const ActionList* list) const;
     bool IsListRunning(const ActionListAsset* asset) const;
     int GetNumInstances(const ActionListAsset* asset) const;
 
@@ -43,8 +47,16 @@ public:
 
     void DrawStatus() const;
 
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
 private:
     std::vector<std::shared_ptr<ActiveList>> activeLists;
+
+    std::vector<RuntimeActionList*> GetRuns() const;
+    void OnBeforeChangeScene(const std::string& nextSceneName);
+    void OnAfterChangeScene(LoadingGame loadingGame);
 };
 
 } // namespace Vel

@@ -12,8 +12,10 @@
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActiveList.h"
 #include "scripting/RuntimeActionList.h"
+#include "scripting/ScriptRunner.h"
 #include "speech/Conversation.h"
 #include <algorithm>
+#include <utility>
 
 REGISTER_TYPE(Vel::ActionListManager)
 
@@ -22,8 +24,20 @@ namespace Vel
 
 // Ending a list may change the records, so the walks that end some go through a copy.
 
+namespace
+{
+
+/// Of a manager that has gone before its successor is there: a sub-scene may run on as the main scene.
+std::vector<std::shared_ptr<ActiveList>> handedOver;
+
+} // namespace
+
 void ActionListManager::OnEnabled()
 {
+    for (auto& record : std::exchange(handedOver, {}))
+    {
+        if (record->actionList) activeLists.push_back(std::move(record));
+    }
     EventManager::OnEndActionList.Add(this, &ActionListManager::OnEndActionList);
     EventManager::OnEnterGameState.Add(this, &ActionListManager::OnEnterGameState);
     EventManager::OnManuallyTurnVelOff.Add(this, &ActionListManager::KillAllLists);
@@ -34,6 +48,11 @@ void ActionListManager::OnDisabled()
     EventManager::OnEndActionList.Remove(this, &ActionListManager::OnEndActionList);
     EventManager::OnEnterGameState.Remove(this, &ActionListManager::OnEnterGameState);
     EventManager::OnManuallyTurnVelOff.Remove(this, &ActionListManager::KillAllLists);
+
+    ActionListManager* successor = KickStarter::actionListManager();
+    auto& heirs = successor && successor != this ? successor->activeLists : handedOver;
+    heirs.insert(heirs.end(), activeLists.begin(), activeLists.end());
+    activeLists.clear();
 }
 
 std::vector<std::shared_ptr<ActiveList>> ActionListManager::AllLists() const
@@ -44,19 +63,12 @@ std::vector<std::shared_ptr<ActiveList>> ActionListManager::AllLists() const
     return records;
 }
 
-/// Where its record would be.
-const std::vector<std::shared_ptr<ActiveList>>& ActionListManager::ListsWith(const ActionList* list) const
-{
-    const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
-    return assets && engine::Cast<RuntimeActionList>(list) ? assets->ActiveLists() : activeLists;
-}
-
 // --- Runs ---
 
 void ActionListManager::AddToList(ActionList* list, bool addToSkipQueue, int startIndex)
 {
     std::erase_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
-    activeLists.push_back(CreateRecord(list, addToSkipQueue, startIndex));
+    activeLists.push_back(std::make_shared<ActiveList>(list, CanAddToSkipQueue(list, addToSkipQueue), startIndex));
 }
 
 void ActionListManager::AddToList(std::shared_ptr<ActiveList> record)
@@ -66,9 +78,11 @@ void ActionListManager::AddToList(std::shared_ptr<ActiveList> record)
 
 std::shared_ptr<ActiveList> ActionListManager::GetActiveList(const ActionList* list) const
 {
-    const auto& records = ListsWith(list);
-    const auto found = std::ranges::find_if(records, [&](const auto& record) { return record->IsFor(list); });
-    return found == records.end() ? nullptr : *found;
+    const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
+    if (assets && engine::Cast<RuntimeActionList>(list)) return assets->GetActiveList(list);
+
+    const auto found = std::ranges::find_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
+    return found == activeLists.end() ? nullptr : *found;
 }
 
 bool ActionListManager::IsListRunning(const ActionList* list) const
@@ -84,16 +98,7 @@ bool ActionListManager::IsListRegistered(const ActionList* list) const
 
 void ActionListManager::EndList(const ActionList* list)
 {
-    if (const std::shared_ptr<ActiveList> record = GetActiveList(list)) EndList(record);
-}
-
-void ActionListManager::EndList(std::shared_ptr<ActiveList> record)
-{
-    record->Reset(false);
-    if (!record->GetConversationOnEnd()) return;
-
-    ResetSkipVars(false);
-    record->RunConversation();
+    if (const std::shared_ptr<ActiveList> record = GetActiveList(list)) record->End();
 }
 
 void ActionListManager::KillAllLists()
@@ -229,7 +234,7 @@ void ActionListManager::PurgeLists()
     if (ActionListAssetManager* assets = KickStarter::actionListAssetManager()) assets->PurgeLists();
 
     if (!shouldSave) return;
-    if (IsGameplayBlocked() || !listsToSkip.empty()) saveAfterCutscene = true;
+    if (IsGameplayBlocked() || scriptRunner.HasSkipped()) saveAfterCutscene = true;
     else SaveSystem::SaveAutoSave();
 }
 

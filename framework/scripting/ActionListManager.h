@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
-#include <deque>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,7 +13,6 @@ class ActionList;
 class ActionListAsset;
 class ActiveList;
 class Conversation;
-class GVar;
 class SubScene;
 enum class GameState;
 
@@ -48,7 +46,6 @@ public:
     bool IsListRunning(const ActionList* list) const;
     bool IsListRegistered(const ActionList* list) const;
     void EndList(const ActionList* list);
-    void EndList(std::shared_ptr<ActiveList> record);
     void KillAllLists();
     static void KillAll();
     void KillAllFromScene(int sceneIndex);
@@ -70,19 +67,16 @@ public:
     bool IsInSkippableCutscene() const;
     /// The player skips the cutscene.
     void EndCutscene();
-    bool CanAddToSkipQueue(const ActionList* list, bool originalValue);
-    /// The record of a run that begins.
-    std::shared_ptr<ActiveList> CreateRecord(ActionList* list, bool addToSkipQueue, int startIndex);
-    bool CanResetSkipVars(const ActionList* list) const;
-    bool HasSkipQueue() const;
+    /// What lists that are skipped have left to do. It takes more than a moment only where a step must.
+    void RunSkip();
     bool AreAnyListsSkipping() const;
+
+    /// The lists that one cutscene is made of.
+    bool HasSkipQueue() const;
+    bool CanAddToSkipQueue(const ActionList* list, bool originalValue) const;
+    /// Once the player can act, or at once.
     void ResetSkipVars(bool ignoreBlockCheck);
     void ResetSkippableData() { ResetSkipVars(true); }
-    /// Skipping the cutscene removes the object.
-    void RegisterCutsceneSpawnedObject(engine::SceneObject* object);
-    /// A step of the list is about to change the variable. Skipping the cutscene begins with the value that it has now,
-    /// so that nothing is added twice.
-    void RegisterCutsceneVariable(GVar* variable, const ActionList* list);
 
     // --- Saving: the paused lists of the scene, or of a sub-scene ---
 
@@ -100,22 +94,16 @@ protected:
 private:
     std::vector<std::shared_ptr<ActiveList>> activeLists;
     std::vector<NestedAwaitingActiveList> nestedAwaitingActiveLists;
-    std::deque<std::shared_ptr<ActiveList>> listsToSkip; ///< what is left of the cutscene that is being skipped
-    std::vector<engine::Ref<engine::SceneObject>> skippableCutsceneSpawnedObjects;
-    std::vector<engine::Ref<GVar>> skippableCutsceneVariables;
     bool saveAfterCutscene = false;
-    int playerIDOnStartQueue = 0;
-    bool noPlayerOnStartQueue = false;
-    engine::RoutineRun endCutscene;
+    engine::RoutineRun skip;
 
     /// Those of the scene first, then those of assets.
     std::vector<std::shared_ptr<ActiveList>> AllLists() const;
-    bool IsSkipQueueOpen() const;
-    const std::vector<std::shared_ptr<ActiveList>>& ListsWith(const ActionList* list) const;
     bool IsPending(const std::shared_ptr<ActiveList>& record) const;
-    engine::Routine EndCutsceneCo();
-    engine::Routine ReturnToQueuePlayer();
-    void StopSounds() const;
+    engine::Routine SkipOverFrames();
+    static void StopSounds();
+    static void FinishMoves();
+    static void Uncover();
 
     void OnEndActionList(ActionList* list, ActionListAsset* asset, bool isSkipping);
     void OnEnterGameState(GameState gameState);

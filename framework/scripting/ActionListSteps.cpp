@@ -7,100 +7,159 @@
 #include "scripting/ActionList.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
+#include "scripting/ActionsManager.h"
+#include "scripting/ActiveList.h"
 #include "scripting/AdvGame.h"
 #include "scripting/Cutscene.h"
+#include "scripting/ScriptRunner.h"
 #include <algorithm>
+#include <utility>
 
 namespace Vel
 {
 
-// --- Running steps ---
+using Place = ScriptBranch::Place;
 
-void ActionList::StartBranch(NextStep next)
+// --- Branches ---
+
+ScriptBranch ActionList::NewBranch(int index)
 {
-    StartRoutine(RunBranch(next));
+    ScriptBranch branch;
+    branch.list = this;
+    branch.runNumber = runNumber;
+    branch.index = index;
+    return branch;
 }
 
-/// One step after another; nothing passes between them but the waits that they ask for.
-engine::Routine ActionList::RunBranch(NextStep next)
+void ActionList::Play(ScriptBranch branch)
 {
-    for (;;)
+    const auto waiting = std::make_shared<ScriptBranch>(std::move(branch));
+    std::erase_if(branches, [](const auto& other) { return other.expired(); });
+    branches.push_back(waiting);
+    StartRoutine(PlayBranch(waiting));
+}
+
+engine::Routine ActionList::PlayBranch(std::shared_ptr<ScriptBranch> branch)
+{
+    do
     {
-        if (next.isDelayed) co_await engine::Seconds(0.05);
-
-        int index = next.index;
-        const std::shared_ptr<Action> action = FindStep(index); // lives on while it runs, whatever becomes of the list
-        if (!action)
+        const bool isInStep = branch->place == Place::InStep;
+        const bool runsWhilePaused = isInStep && RunsWhilePaused();
+        branch->isWaiting = true;
+        if (branch->wait < 0)
         {
-            CheckEndCutscene();
-            co_return;
-        }
-        if (isChangingScene)
-        {
-            VelDebug::Log("Cannot run Action while changing scene, will resume once loading is complete.", this,
-                          action.get());
-            while (isChangingScene)
+            do
                 co_await engine::NextFrame();
+            while (isInStep && !runsWhilePaused && engine::clock.timeScale <= 0);
         }
+        else if (runsWhilePaused) co_await engine::RealSeconds(branch->wait);
+        else co_await engine::Seconds(branch->wait);
+        branch->isWaiting = false;
+    } while (scriptRunner.GoOn(*branch));
+}
 
-        const int run = runNumber;
-        PrepareStep(*action);
-        PrintActionComment(*action);
-        if (isSkipping && !action->RunNormallyWhenSkip())
-        {
-            ++skippedSteps;
-            action->Skip();
-        }
-        else
-        {
-            action->isRunning = false;
-            float wait = action->Run();
-            if (run == runNumber && action->RunAllOutputs()) waitedAnyFrame = true;
+bool ActionList::IsRunning() const
+{
+    const std::shared_ptr<ActiveList> record = FindRecord();
+    return record && record->IsRunning();
+}
 
-            // A first result of 0 finishes the step, whatever it says of itself.
-            const bool isDone = wait == 0;
-            while (!isDone && run == runNumber && action->isRunning)
+// --- From place to place ---
+
+/// The list doesn't end before it goes on.
+void ActionList::Delay(ScriptBranch& branch)
+{
+    branch.isDelayed = true;
+    ++delayedBranches;
+}
+
+/// Any step may end the list, or start it anew.
+ActionList::Progress ActionList::GoOn(ScriptBranch& branch)
+{
+    while (IsCurrent(branch))
+    {
+        switch (branch.place)
+        {
+        case Place::Delayed: Start(branch.addToSkipQueue); return Progress::Over;
+
+        case Place::BeforeStep:
+            if (branch.isDelayed)
+            {
+                branch.isDelayed = false;
+                --delayedBranches;
+            }
+            FindStep(branch);
+            if (!branch.step)
+            {
+                branch.place = Place::Last;
+                break;
+            }
+            if (isChangingScene)
+                return Hold(branch, "Cannot run Action while changing scene, will resume once loading is complete.");
+            if (!scriptRunner.CountStep())
+            {
+                EndForItsLength(*branch.step);
+                return Progress::Over;
+            }
+            RunStep(branch);
+            break;
+
+        case Place::HasRun:
+            if (branch.step->isRunning)
             {
                 waitedAnyFrame = true;
-                if (isChangingScene)
-                {
-                    VelDebug::Log("Cannot continue ActionList " + GetName() +
-                                      " while changing scene - will resume once loading is complete.",
-                                  this);
-                    while (isChangingScene)
-                        co_await engine::NextFrame();
-                }
-
-                const bool runsWhilePaused = RunsWhilePaused();
-                if (wait < 0)
-                {
-                    do
-                        co_await engine::NextFrame();
-                    while (!runsWhilePaused && engine::clock.timeScale <= 0);
-                }
-                else if (runsWhilePaused) co_await engine::RealSeconds(wait);
-                else co_await engine::Seconds(wait);
-
-                if (!action->isRunning) co_return FinishStoppedStep(*action, index);
-                wait = action->Run();
+                branch.place = Place::InStep;
+                return Progress::Waits;
             }
-        }
-        // The step may have ended its list, or started it anew.
-        if (run != runNumber || !IsRunning()) co_return;
+            branch.place = Place::AfterStep;
+            break;
 
-        const std::optional<NextStep> following = EndAction(*action, index);
-        if (!following) co_return;
-        next = *following;
+        case Place::InStep:
+            if (isChangingScene)
+                return Hold(branch, "Cannot continue ActionList " + GetName() +
+                                        " while changing scene - will resume once loading is complete.");
+            CallStepAgain(branch);
+            break;
+
+        case Place::AfterStep:
+            if (!IsRunning()) return Progress::Over;
+            FollowOutputs(branch);
+            if (branch.isDelayed) return Progress::Waits;
+            break;
+
+        case Place::Last: return CheckEnd(branch);
+
+        case Place::AtEnd:
+            if (!HasOtherBranches()) Kill();
+            return Progress::Over;
+
+        case Place::Over: return Progress::Over;
+        }
+        if (scriptRunner.IsInterrupted()) return Progress::Interrupted;
     }
+    return Progress::Over;
 }
 
-/// The first enabled step from the index on; none past the end, and at a place without a step.
-std::shared_ptr<Action> ActionList::FindStep(int& index) const
+ActionList::Progress ActionList::Hold(ScriptBranch& branch, const std::string& message)
 {
+    if (!branch.isHeld) VelDebug::Log(message, this, branch.step.get());
+    branch.isHeld = true;
+    branch.wait = -1;
+    if (branch.place == Place::BeforeStep) Delay(branch);
+    return Progress::Waits;
+}
+
+// --- Steps ---
+
+/// The first enabled step from the index on; none past the end, and at a place without a step.
+void ActionList::FindStep(ScriptBranch& branch) const
+{
+    int& index = branch.index;
     const int count = static_cast<int>(actions.size());
     while (index >= 0 && index < count && actions[index] && !actions[index]->isEnabled)
         ++index;
-    return index >= 0 && index < count ? actions[index] : nullptr;
+    if (index >= 0 && index < count) branch.step = actions[index];
+    else branch.step = nullptr;
 }
 
 void ActionList::PrepareStep(Action& action)
@@ -110,94 +169,151 @@ void ActionList::PrepareStep(Action& action)
     action.Upgrade();
 }
 
-/// Another list that shares the step has ended it during the wait.
-void ActionList::FinishStoppedStep(Action& action, int index)
+void ActionList::RunStep(ScriptBranch& branch)
 {
-    ResetList();
-    if (!IsRunning()) return;
-    if (const auto next = EndAction(action, index)) StartBranch(*next);
+    Action& action = *branch.step;
+    branch.place = Place::HasRun;
+    branch.startTime = -1;
+    branch.isHeld = branch.isStepSkipped = false;
+
+    PrepareStep(action);
+    PrintActionComment(action);
+    action.isRunning = false;
+    if (isSkipping && !action.RunNormallyWhenSkip()) return SkipStep(branch);
+
+    branch.wait = action.Run();
+    if (!IsCurrent(branch)) return;
+
+    // A first result of 0 finishes the step, whatever it says of itself.
+    if (branch.wait == 0) action.isRunning = false;
+    if (action.RunAllOutputs()) waitedAnyFrame = true;
 }
 
-bool ActionList::IsRunning() const
+/// It is done at once, but those who run beside it go on no earlier than they would have.
+void ActionList::SkipStep(ScriptBranch& branch)
 {
-    const ActionListManager* manager = KickStarter::actionListManager();
-    return manager && manager->IsListRunning(this);
+    Action& action = *branch.step;
+    action.Skip();
+    if (!IsCurrent(branch)) return;
+
+    branch.isStepSkipped = true;
+    branch.wait = action.SkippedTime();
+    action.isRunning = branch.wait != 0;
+    if (action.RunAllOutputs()) waitedAnyFrame = true;
+}
+
+void ActionList::CallStepAgain(ScriptBranch& branch)
+{
+    Action& action = *branch.step;
+    branch.isHeld = false;
+    branch.place = Place::HasRun;
+    if (!action.isRunning)
+    {
+        // Another list that shares the step has ended it during the wait.
+        const bool wasSkipping = isSkipping;
+        ResetList();
+        isSkipping = wasSkipping;
+        ScriptBranch next = NewBranch(branch.index);
+        next.step = branch.step;
+        next.place = Place::AfterStep;
+        scriptRunner.Start(std::move(next));
+    }
+    else if (branch.isStepSkipped) action.isRunning = false;
+    else if (isSkipping && !action.RunNormallyWhenSkip()) SkipStep(branch);
+    else branch.wait = action.Run();
+}
+
+void ActionList::EndForItsLength(const Action& action)
+{
+    if (scriptRunner.AllowMoreSteps())
+    {
+        const std::string count = std::to_string(ScriptRunner::mostSteps);
+        const std::string label = ActionsManager::GetOwnLabel(action);
+        const auto index = std::ranges::find(actions, &action, &std::shared_ptr<Action>::get) - actions.begin();
+        VelDebug::LogWarning(isSkipping ? count + " Looping ActionList '" + GetName() +
+                                              "' detected while skipping - ending prematurely, at Action '(" +
+                                              std::to_string(index) + ") " + label + "'."
+                                        : "ActionList '" + GetName() + "' would never end: it is stopped after " +
+                                              count + " steps without a wait, at Action '(" + std::to_string(index) +
+                                              ") " + label + "'.",
+                             &Owner());
+    }
+    Kill();
 }
 
 // --- Outputs ---
 
-std::optional<ActionList::NextStep> ActionList::EndAction(Action& action, int index)
+void ActionList::FollowOutputs(ScriptBranch& branch)
 {
+    Action& action = *branch.step;
     action.isRunning = false;
-    if (!action.RunAllOutputs()) return Follow(ChooseEnd(action, index), index, true);
+    if (!action.RunAllOutputs()) return Follow(ChooseEnd(action, branch.index), branch);
 
-    FollowAll(action, index);
-    return std::nullopt;
+    // Each goes on as a branch of its own.
+    const int count = static_cast<int>(action.endings.size());
+    if (branch.output >= count)
+    {
+        branch.place = count == 0 ? Place::Last : Place::Over;
+        return;
+    }
+    const ActionEnd end = action.endings[branch.output++];
+    ScriptBranch next = NewBranch(branch.index);
+    next.step = branch.step;
+    Follow(end, next);
+    if (!IsCurrent(branch)) return;
+
+    if (next.isDelayed) scriptRunner.Wait(std::move(next));
+    else scriptRunner.Start(std::move(next));
 }
 
 ActionEnd ActionList::ChooseEnd(Action& action, int index)
 {
-    const auto isOutput = [&](int output) { return output >= 0 && output < static_cast<int>(action.endings.size()); };
-
     int output = action.GetNextOutputIndex();
     if (action.NumSockets() < 1) return Action::GenerateStopActionEnd();
 
-    // What the player saw happens again, also when the condition is another one by now.
-    if (isSkipping && action.NumSockets() > 1 && isOutput(action.lastRunOutput))
-        return action.endings[action.lastRunOutput];
-
-    if (!isOutput(output)) output = -1;
+    if (output < 0 || output >= static_cast<int>(action.endings.size())) output = -1;
     const ActionEnd end = output < 0 ? Action::GenerateStopActionEnd() : action.endings[output];
     action.SetLastResult(output);
     ReturnLastResultToSource(output, index);
     return end;
 }
 
-void ActionList::FollowAll(Action& action, int index)
+void ActionList::Follow(const ActionEnd& end, ScriptBranch& branch)
 {
-    const std::vector<ActionEnd> ends = action.endings;
-    if (ends.empty()) return CheckEndCutscene();
-
-    const int run = runNumber;
-    if (isSkipping) parallelSkipOutputs += static_cast<int>(ends.size());
-    for (const ActionEnd& end : ends)
-    {
-        if (isSkipping) --parallelSkipOutputs;
-        if (const auto next = Follow(end, index, false)) StartBranch(*next);
-        if (run != runNumber) return;
-    }
-}
-
-std::optional<ActionList::NextStep> ActionList::Follow(const ActionEnd& end, int index, bool isOnlyOutput)
-{
-    if (isSkipping && skippedSteps > 3 * static_cast<int>(actions.size()))
-    {
-        VelDebug::LogWarning(std::to_string(skippedSteps) + " Looping ActionList '" + GetName() +
-                                 "' detected while skipping - ending prematurely to avoid a StackOverflow exception.",
-                             &Owner());
-        CheckEndCutscene();
-        return std::nullopt;
-    }
+    branch.place = Place::Last;
     if (pauseWhenActionFinishes)
     {
-        resumeIndices.push_back(index);
+        resumeIndices.push_back(branch.index);
         if (!AreActionsRunning()) FinishPause();
-        return std::nullopt;
+        return;
     }
-
     switch (end.resultAction)
     {
-    case ResultAction::Continue: return NextStep{index + 1};
-    case ResultAction::Stop: CheckEndCutscene(); return std::nullopt;
+    case ResultAction::Stop: return;
+    case ResultAction::RunCutscene: return RunLinkedList(end, branch);
+    case ResultAction::Continue:
+        branch.place = Place::BeforeStep;
+        ++branch.index;
+        return;
     case ResultAction::Skip:
     {
         const int target = GetTarget(end);
-        if (isOnlyOutput) return NextStep{target, target == index};
-        return NextStep{target == -1 ? 0 : target};
+        branch.place = Place::BeforeStep;
+        if (branch.step->RunAllOutputs())
+        {
+            branch.index = target == -1 ? 0 : target;
+            return;
+        }
+        // A step that leads to itself looks again after a moment.
+        if (target == branch.index)
+        {
+            branch.wait = 0.05f;
+            Delay(branch);
+        }
+        branch.index = target;
+        return;
     }
-    case ResultAction::RunCutscene: return RunLinkedList(end);
     }
-    return std::nullopt;
 }
 
 int ActionList::GetTarget(const ActionEnd& end) const
@@ -207,46 +323,41 @@ int ActionList::GetTarget(const ActionEnd& end) const
     return step && found != actions.end() ? static_cast<int>(found - actions.begin()) : end.skipAction;
 }
 
-std::optional<ActionList::NextStep> ActionList::RunLinkedList(const ActionEnd& end)
+void ActionList::RunLinkedList(const ActionEnd& end, ScriptBranch& branch)
 {
-    const int run = runNumber;
     const bool addToSkipQueue = !IsSkippable();
-    if (ActionListAsset* asset = end.linkedAsset)
+    if (ActionListAsset* asset = end.linkedAsset) AdvGame::RunActionListAsset(asset, 0, addToSkipQueue);
+    else if (ActionList* list = end.linkedCutscene; list && list != this) list->Interact(0, addToSkipQueue);
+    else if (list && triggerTime <= 0)
     {
-        if (isSkipping) AdvGame::SkipActionListAsset(asset);
-        else AdvGame::RunActionListAsset(asset, 0, addToSkipQueue);
-    }
-    else if (ActionList* list = end.linkedCutscene; list == this)
-    {
-        if (triggerTime <= 0) return NextStep{0};
-
-        Kill();
-        start = StartRoutine(PauseUntilStart(addToSkipQueue));
-        return std::nullopt;
+        branch.place = Place::BeforeStep;
+        branch.index = 0;
     }
     else if (list)
     {
-        if (isSkipping) list->Skip(0);
-        else list->Interact(0, addToSkipQueue);
+        Kill();
+        StartAfterDelay(addToSkipQueue);
     }
-    // The other list may have started this one anew.
-    if (run == runNumber) CheckEndCutscene();
-    return std::nullopt;
 }
 
 // --- The end of the last branch ---
 
-void ActionList::CheckEndCutscene()
+bool ActionList::HasOtherBranches() const
 {
-    if (AreActionsRunning()) return;
-    if (!isSkipping && waitedAnyFrame) StartRoutine(EndNextFrame());
-    else Kill();
+    return delayedBranches > 0 || AreActionsRunning();
 }
 
-engine::Routine ActionList::EndNextFrame()
+ActionList::Progress ActionList::CheckEnd(ScriptBranch& branch)
 {
-    co_await engine::NextFrame();
-    if (!AreActionsRunning()) Kill();
+    if (HasOtherBranches()) return Progress::Over;
+    if (!waitedAnyFrame)
+    {
+        Kill();
+        return Progress::Over;
+    }
+    branch.place = Place::AtEnd;
+    branch.wait = -1;
+    return Progress::Waits;
 }
 
 } // namespace Vel

@@ -52,12 +52,6 @@ ActiveList::ActiveList(ActionList* list, bool inSkipQueue, int startIndex)
       gamePausedWhenStarted(IsGamePaused())
 {
     if (const auto* copy = engine::Cast<RuntimeActionList>(list)) actionListAsset = copy->assetSource;
-    if (!inSkipQueue) return;
-
-    for (const auto& parameter : list->GetParameters())
-    {
-        startParameters.push_back(std::make_shared<ActionParameter>(*parameter, true));
-    }
 }
 
 bool ActiveList::CanUnfreezePauseMenus() const
@@ -76,31 +70,14 @@ void ActiveList::Reset(bool removeFromSkipQueue)
     if (auto* copy = engine::Cast<RuntimeActionList>(actionList)) copy->DestroySelf();
 }
 
-void ActiveList::Skip()
+void ActiveList::End()
 {
-    if (!inSkipQueue) return;
-    if (actionListAsset)
-    {
-        // Still counts as queued, so that the new copy takes the same outputs again.
-        Reset(false);
-        actionListAsset->AssignParameterValues(startParameters);
-        actionList = AdvGame::SkipActionListAsset(actionListAsset, startIndex, conversationOnEnd);
-    }
-    else if (actionList)
-    {
-        for (const auto& start : startParameters)
-        {
-            if (ActionParameter* parameter = actionList->GetParameter(start->ID)) parameter->CopyValues(*start);
-        }
-        actionList->Skip(startIndex);
-    }
-}
+    Reset(false);
+    Conversation* conversation = std::exchange(conversationOnEnd, nullptr);
+    if (!conversation) return;
 
-void ActiveList::RunConversation()
-{
-    Conversation* conversation = conversationOnEnd;
-    conversationOnEnd = nullptr;
-    if (conversation) conversation->Interact();
+    if (ActionListManager* manager = KickStarter::actionListManager()) manager->ResetSkipVars(false);
+    conversation->Interact();
 }
 
 void ActiveList::Resume(RuntimeActionList* runtimeActionList, bool rerunPausedActions)

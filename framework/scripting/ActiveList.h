@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Ref.h"
-#include "scripting/ActionParameter.h"
 #include <string>
 #include <vector>
 
@@ -13,16 +12,14 @@ class Conversation;
 class RuntimeActionList;
 class SubScene;
 
-/// The record of one run of a list: while it runs, while it may be skipped, and while it is paused.
+/// The record of one run of a list: while it runs, and while it is paused.
 class ActiveList
 {
 public:
     engine::Ref<ActionList> actionList; ///< for an asset, the copy that runs
     engine::Ref<ActionListAsset> actionListAsset;
     int startIndex = 0;
-    bool inSkipQueue = false;
-    bool isRepeatedBySkip = false;    ///< skipping the cutscene does anew all that the run has done
-    ActionParameters startParameters; ///< with the values that it began with; only while it is in the skip queue
+    bool inSkipQueue = false; ///< belongs to the cutscene that runs
     bool isRunning = false;
     std::vector<int> resumeIndices; ///< the steps at which a paused run stopped
     engine::Ref<Conversation> conversationOnEnd;
@@ -33,19 +30,18 @@ public:
     ActiveList(ActionList* list, bool inSkipQueue, int startIndex);
 
     bool IsRunning() const { return actionList && isRunning; }
-    bool IsNecessary() const { return IsRunning() || inSkipQueue || !resumeIndices.empty(); }
+    bool IsNecessary() const { return IsRunning() || !resumeIndices.empty(); }
     void ClearNecessity() { resumeIndices.clear(); }
     bool IsFor(const ActionList* list) const { return list && actionList == list; }
     bool IsFor(const ActionListAsset* asset) const { return asset && actionListAsset == asset; }
-    bool CanResetSkipVars() const { return !isRunning && !inSkipQueue; }
     /// Whether the list may go on while a pause menu is open.
     bool CanUnfreezePauseMenus() const;
     Conversation* GetConversationOnEnd() const { return conversationOnEnd; }
 
     /// Ends the run.
     void Reset(bool removeFromSkipQueue);
-    void Skip();
-    void RunConversation();
+    /// And opens the conversation that is to follow.
+    void End();
     /// An asset goes on in a new copy.
     void Resume(RuntimeActionList* runtimeActionList, bool rerunPausedActions);
     void SetResumeIndices(const std::vector<int>& indices) { resumeIndices = indices; }

@@ -22,7 +22,6 @@ namespace Vel
 GVar::GVar(const GVar& assetVar) : engine::Object(), ITranslatable()
 {
     engine::Copy().Fields(&assetVar, this, StaticType());
-    BackupValue();
     UpdateObjectName();
 }
 
@@ -141,21 +140,6 @@ bool GVar::AssignPreset(const VarPreset& preset)
         isKnown = true;
     }
     return isKnown;
-}
-
-void GVar::BackupValue()
-{
-    backup = PresetValue(*this);
-}
-
-void GVar::RestoreBackupValue()
-{
-    val = backup.val;
-    floatVal = backup.floatVal;
-    textVal = backup.textVal;
-    vector3Val = backup.vector3Val;
-    sceneObjectVal = backup.sceneObjectVal;
-    objectVal = backup.objectVal;
 }
 
 namespace

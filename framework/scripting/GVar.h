@@ -94,10 +94,6 @@ public:
     void AssignPreset(const PresetValue& presetValue);
     /// False when the preset has nothing for this variable.
     bool AssignPreset(const VarPreset& preset);
-    /// What a skipped cutscene starts from.
-    void BackupValue();
-    /// Without a word.
-    void RestoreBackupValue();
 
     // --- The link; the component is the one that holds the variable, if one does ---
 
@@ -121,7 +117,6 @@ public:
     std::string ToString() const;
 
 private:
-    PresetValue backup;
     mutable std::vector<std::string> runtimeTranslations; ///< made when first needed
 
     void AnnounceChange();

@@ -123,12 +123,6 @@ void GlobalVariables::SetPopupValue(int id, int value, bool synchronise)
 
 // --- All variables ---
 
-void GlobalVariables::BackupAll()
-{
-    for (const auto& variable : GetAllVars())
-        variable->BackupValue();
-}
-
 void GlobalVariables::UploadAll()
 {
     // Writing the options first takes the value of every link, which must not be an old one. Once writes them all.

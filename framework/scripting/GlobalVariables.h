@@ -38,7 +38,6 @@ public:
 
     // Of all variables
 
-    static void BackupAll();
     static void UploadAll();
     static void DownloadAll();
 };

@@ -15,15 +15,6 @@ void LocalVariables::OnInitGameEngine()
     {
         if (variable) variable->CreateRuntimeTranslations();
     }
-    BackupAllValues();
-}
-
-void LocalVariables::BackupAllValues()
-{
-    for (const auto& variable : localVars)
-    {
-        if (variable) variable->BackupValue();
-    }
 }
 
 // --- Presets ---

@@ -22,7 +22,6 @@ public:
     std::vector<VarPreset> varPresets;
 
     void OnInitGameEngine();
-    void BackupAllValues();
 
     void AssignFromPreset(const VarPreset& preset);
     void AssignFromPreset(int presetID);

@@ -54,10 +54,6 @@ void RuntimeActionList::DownloadActions(ActionListAsset& asset, Conversation* en
     conversation = endConversation;
 
     actions = asset.canRunMultipleInstances ? CopySteps(asset.actions) : asset.actions;
-    for (std::size_t step = 0; doSkip && step < actions.size(); ++step)
-    {
-        if (actions[step]) actions[step]->SetLastResult(asset.actions[step]->lastRunOutput);
-    }
     asset.AfterDownloading();
 
     // Before it runs, since it may end at once.
@@ -83,7 +79,7 @@ void RuntimeActionList::BeginActionList(int index, bool addToSkipQueue)
 
 void RuntimeActionList::Kill()
 {
-    StopAllRoutines();
+    StopBranches();
     if (ActionListAssetManager* manager = KickStarter::actionListAssetManager()) manager->EndAssetList(this);
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndActionList(this, assetSource, isSkipping);
 }
@@ -98,7 +94,6 @@ void RuntimeActionList::FinishPause()
 {
     if (ActionListAssetManager* manager = KickStarter::actionListAssetManager())
         manager->AssignResumeIndices(this, resumeIndices);
-    CheckEndCutscene();
 }
 
 void RuntimeActionList::PrintActionComment(const Action& action) const
@@ -115,6 +110,13 @@ bool RuntimeActionList::AddResumeToManager(int /*startIndex*/)
     return false;
 }
 
+/// Scenes come and go, also such as have no list manager.
+std::shared_ptr<ActiveList> RuntimeActionList::FindRecord() const
+{
+    const ActionListAssetManager* manager = KickStarter::actionListAssetManager();
+    return manager ? manager->GetActiveList(this) : nullptr;
+}
+
 bool RuntimeActionList::RunsWhilePaused() const
 {
     if (actionListType != ActionListType::PauseGameplay || unfreezePauseMenus) return false;
@@ -125,32 +127,15 @@ bool RuntimeActionList::RunsWhilePaused() const
 
 // --- Scene changes ---
 
-void RuntimeActionList::OnEnabled()
-{
-    EventManager::OnBeforeChangeScene.Add(this, &RuntimeActionList::OnBeforeChangeScene);
-    EventManager::OnAfterChangeScene.Add(this, &RuntimeActionList::OnAfterChangeScene);
-}
-
-void RuntimeActionList::OnDisabled()
-{
-    EventManager::OnBeforeChangeScene.Remove(this, &RuntimeActionList::OnBeforeChangeScene);
-    EventManager::OnAfterChangeScene.Remove(this, &RuntimeActionList::OnAfterChangeScene);
-}
-
 bool RuntimeActionList::SurvivesSceneChanges() const
 {
     return assetSource && assetSource->canSurviveSceneChanges && !assetSource->IsSkippable();
 }
 
-void RuntimeActionList::OnBeforeChangeScene(const std::string& /*nextSceneName*/)
+void RuntimeActionList::OnBeforeChangeScene()
 {
     if (SurvivesSceneChanges()) isChangingScene = true;
     else Kill();
-}
-
-void RuntimeActionList::OnAfterChangeScene(LoadingGame /*loadingGame*/)
-{
-    isChangingScene = false;
 }
 
 } // namespace Vel

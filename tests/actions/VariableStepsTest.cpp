@@ -294,22 +294,6 @@ TEST_F(VariableStepsTest, GoesThroughASequence)
     EXPECT_EQ(Of(VariableType::Integer).val, 3); // after 2, 3, 1 and 2
 }
 
-TEST_F(VariableStepsTest, ASkippedBranchTakesThePlayersOutputAgain)
-{
-    const auto sequence = ActionVarSequence::CreateNew(3, false);
-    const auto random = ActionRandomCheck::CreateNew(3, true);
-    random->variableID = 1;
-    for (Action* step : {static_cast<Action*>(sequence.get()), static_cast<Action*>(random.get())})
-    {
-        const int output = RunStep(*step);
-        step->SetLastResult(output);
-        step->Skip();
-        EXPECT_EQ(step->GetNextOutputIndex(), output);
-    }
-    EXPECT_EQ(Of(VariableType::Integer).val, random->lastRunOutput);
-    EXPECT_EQ(RunStep(*sequence), 1);
-}
-
 TEST_F(VariableStepsTest, DrawsOutputsThatDiffer)
 {
     const auto step = ActionRandomCheck::CreateNew(2, true);

@@ -132,6 +132,13 @@ TEST_F(PlayerInteractionTest, TapsCountAsTheSettingsSay)
     letGo();
     EXPECT_EQ(TakeLog(), Log{"use5"});
 
+    // A quick finger
+    Touch(engine::TouchPhase::Began, door);
+    RunFrame();
+    EXPECT_EQ(TakeLog(), Log());
+    letGo();
+    EXPECT_EQ(TakeLog(), Log{"use5"});
+
     settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchDown;
     touch();
     EXPECT_EQ(TakeLog(), Log{"use5"});

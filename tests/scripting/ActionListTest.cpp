@@ -239,18 +239,6 @@ TEST_F(ActionListTest, ASkippedCutsceneTakesTheOutputsThatThePlayerSaw)
     EXPECT_EQ(TakeLog(), Log({"skip yes"}));
 }
 
-TEST_F(ActionListTest, ASkippedLoopComesToAnEnd)
-{
-    auto back = Step("back", 1);
-    back->SetOutput(ActionEnd(0));
-    engine::LogCapture log;
-    ActionList& list = AddList({Step("a"), back});
-    list.Skip();
-    EXPECT_EQ(TakeLog().size(), 7u);
-    EXPECT_TRUE(log.Contains("7 Looping ActionList 'List' detected while skipping"));
-    EXPECT_FALSE(lists->IsListRunning(&list));
-}
-
 TEST_F(ActionListTest, ASkippedSplitFollowsEveryOutput)
 {
     auto split = Step("split");

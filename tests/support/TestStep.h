@@ -29,6 +29,7 @@ public:
         return isRunning ? wait : 0;
     }
     void Skip() override { log.push_back("skip " + name); }
+    float SkippedTime() const override { return wait * static_cast<float>(runs - 1); }
 
 private:
     int calls = 0;

@@ -55,7 +55,6 @@ void ActionCheckActionList::Skip()
 bool ActionCheckActionList::CheckCondition()
 {
     if (checkSelfSkipping) return isSkipping;
-    if (isSkipping && IsTargetSkippable()) return false;
 
     if (listSource == ListSource::InScene)
     {
@@ -64,19 +63,6 @@ bool ActionCheckActionList::CheckCondition()
     }
     const ActionListAssetManager* manager = KickStarter::actionListAssetManager();
     return manager && manager->IsListRunning(runtimeActionListAsset);
-}
-
-/// A skip never takes up the answer "it runs" again, when the other list is skipped as well.
-void ActionCheckActionList::SetLastResult(int output)
-{
-    if (checkSelfSkipping || IsTargetSkippable()) ResetLastResult();
-    else ActionCheck::SetLastResult(output);
-}
-
-bool ActionCheckActionList::IsTargetSkippable() const
-{
-    return listSource == ListSource::InScene ? actionList && actionList->IsSkippable()
-                                             : actionListAsset && actionListAsset->IsSkippable();
 }
 
 } // namespace Vel

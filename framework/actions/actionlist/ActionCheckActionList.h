@@ -28,14 +28,11 @@ public:
     float Run() override;
     void Skip() override;
     bool CheckCondition() override;
-    void SetLastResult(int output) override;
 
 private:
     engine::Ref<ActionList> runtimeActionList;
     engine::Ref<ActionListAsset> runtimeActionListAsset;
     bool isSkipping = false;
-
-    bool IsTargetSkippable() const;
 };
 
 } // namespace Vel

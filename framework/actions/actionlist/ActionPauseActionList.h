@@ -41,6 +41,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool RunNormallyWhenSkip() const override { return true; }
 
 private:
     engine::Ref<ActionList> _runtimeActionList;

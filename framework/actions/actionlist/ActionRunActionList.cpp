@@ -199,30 +199,6 @@ void ActionRunActionList::Reset(ActionList* list)
     Action::Reset(list);
 }
 
-// --- Skipping ---
-
-void ActionRunActionList::Skip()
-{
-    StopAwaiting();
-    if (listSource == ListSource::InScene)
-    {
-        if (!actionList) return;
-
-        SendParameters();
-        if (runtimeRunMode != RunMode::SetParametersOnly) actionList->Skip(GetStartIndex(actionList->actions));
-        return;
-    }
-    if (!invActionList || invActionList->Contains(this)) return;
-
-    SendParameters();
-    if (runtimeRunMode == RunMode::SetParametersOnly) return;
-
-    ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (manager && runtimeActionList && !invActionList->IsSkippable() && invActionList->canRunMultipleInstances)
-        manager->EndAssetList(runtimeActionList);
-    AdvGame::SkipActionListAsset(invActionList, GetStartIndex(invActionList->actions));
-}
-
 // --- Parameters ---
 
 const ActionParameters& ActionRunActionList::GetTargetParameters() const

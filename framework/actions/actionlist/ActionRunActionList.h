@@ -52,7 +52,8 @@ public:
     void AssignParentList(ActionList* newParentList) override;
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
-    void Skip() override;
+    /// The other list is skipped too, and just as well to be waited for.
+    bool RunNormallyWhenSkip() const override { return true; }
     void Reset(ActionList* list) override;
 
 private:

@@ -17,6 +17,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    float SkippedTime() const override { return timeToPause; }
 };
 
 } // namespace Vel

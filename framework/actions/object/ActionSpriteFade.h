@@ -25,6 +25,7 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
     void Skip() override;
+    float SkippedTime() const override { return willWait ? fadeSpeed : 0; }
 
 private:
     engine::Ref<SpriteFader> runtimeSpriteFader;

@@ -74,7 +74,7 @@ float ActionTransform::Run()
     }
     if (runtimeLinkedProp)
     {
-        RunToTime(std::max(transitionTime, 0.0f), false);
+        Move(false);
         isRunning = transitionTime > 0 && willWait;
         return isRunning ? defaultPauseTime : 0;
     }
@@ -86,44 +86,52 @@ float ActionTransform::Run()
 
 void ActionTransform::Skip()
 {
-    if (runtimeLinkedProp) RunToTime(0, true);
+    if (!runtimeLinkedProp) return;
+
+    if (isRunning) runtimeLinkedProp->FinishMoving();
+    else Move(true);
 }
 
-void ActionTransform::RunToTime(float time, bool isSkipping)
+void ActionTransform::Move(bool isAtOnce)
 {
+    duration = std::max(transitionTime, 0.0f);
     if (transformType == TransformType::CopyMarker)
     {
-        if (runtimeMarker) runtimeLinkedProp->Move(*runtimeMarker, moveMethod, inWorldSpace, time, timeCurve);
+        if (runtimeMarker)
+            runtimeLinkedProp->Move(*runtimeMarker, moveMethod, inWorldSpace, isAtOnce ? 0 : duration, timeCurve);
         return;
     }
-    const engine::Transform& place = runtimeLinkedProp->GetTransform();
     const bool isTurn = transformType == TransformType::Rotate;
-    const engine::Vector3 current = isTurn                                      ? place.GetEuler()
-                                    : transformType == TransformType::Translate ? place.GetLocalPosition()
-                                                                                : place.GetLocalScale();
-    const engine::Vector3 target = GetTarget(current, isSkipping);
-    if (scaleDuration) time *= (target - current).Length() * (isTurn ? 0.01f : 0.2f);
+    const engine::Vector3 current = GetCurrent();
+    const engine::Vector3 target = GetTarget(current);
+    if (scaleDuration) duration *= (target - current).Length() * (isTurn ? 0.01f : 0.2f);
 
-    runtimeLinkedProp->Move(target, moveMethod, inWorldSpace, time, transformType, isTurn && doEulerRotation, timeCurve,
-                            clearExisting);
+    runtimeLinkedProp->Move(target, moveMethod, inWorldSpace, isAtOnce ? 0 : duration, transformType,
+                            isTurn && doEulerRotation, timeCurve, clearExisting);
 }
 
-engine::Vector3 ActionTransform::GetTarget(const engine::Vector3& current, bool isSkipping)
+engine::Vector3 ActionTransform::GetCurrent() const
+{
+    const engine::Transform& place = runtimeLinkedProp->GetTransform();
+    switch (transformType)
+    {
+    case TransformType::Translate: return inWorldSpace ? place.GetPosition() : place.GetLocalPosition();
+    case TransformType::Rotate: return inWorldSpace ? place.GetEuler() : place.GetLocalEuler();
+    default: return place.GetLocalScale();
+    }
+}
+
+engine::Vector3 ActionTransform::GetTarget(const engine::Vector3& current) const
 {
     engine::Vector3 vector = newVector;
     if (setVectorMethod == SetVectorMethod::FromVector3Variable)
         vector = runtimeVariable ? runtimeVariable->Vector3Value() : engine::Vector3();
     if (toBy == ToBy::To) return vector;
+    if (transformType != TransformType::Rotate) return current + vector;
 
-    if (transformType == TransformType::Rotate)
-    {
-        const int stillAxes = engine::Approximately(vector.x, 0) + engine::Approximately(vector.y, 0) +
-                              engine::Approximately(vector.z, 0);
-        if (stillAxes != 2) return GetTurnedAngles(vector);
-    }
-    // A move that had begun when it was skipped ends where it would have ended.
-    if (!isSkipping || nonSkipTargetVector == engine::Vector3()) nonSkipTargetVector = current + vector;
-    return nonSkipTargetVector;
+    const int stillAxes =
+        engine::Approximately(vector.x, 0) + engine::Approximately(vector.y, 0) + engine::Approximately(vector.z, 0);
+    return stillAxes == 2 ? current + vector : GetTurnedAngles(vector);
 }
 
 /// Against the parent, after a turn in the world.

@@ -106,19 +106,21 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
     void Skip() override;
+    float SkippedTime() const override { return willWait ? duration : 0; }
 
 private:
     engine::Ref<Moveable> runtimeLinkedProp;
     engine::Ref<Marker> runtimeMarker;
     engine::Ref<GVar> runtimeVariable;
     engine::Ref<LocalVariables> localVariables;
-    engine::Vector3 nonSkipTargetVector; ///< where a relative move led that was not skipped
+    float duration = 0; ///< of the move, in seconds
 
     static Pointer Create(TransformType transformType, ToBy toBy, Moveable* objectToMove, const engine::Vector3& vector,
                           float transitionTime, MoveMethod moveMethod = MoveMethod::Linear,
                           const engine::Curve& timeCurve = {});
-    void RunToTime(float time, bool isSkipping);
-    engine::Vector3 GetTarget(const engine::Vector3& current, bool isSkipping);
+    void Move(bool isAtOnce);
+    engine::Vector3 GetCurrent() const;
+    engine::Vector3 GetTarget(const engine::Vector3& current) const;
     engine::Vector3 GetTurnedAngles(const engine::Vector3& degrees) const;
 };
 ENUM_NAMES(ActionTransform::ToBy, To, By)

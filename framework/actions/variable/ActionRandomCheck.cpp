@@ -22,17 +22,6 @@ void ActionRandomCheck::AssignValues(const ActionParameters& parameters)
     if (saveToVariable) FindVariable(parameters, isAssetFile);
 }
 
-float ActionRandomCheck::Run()
-{
-    isRepeated = false;
-    return 0;
-}
-
-void ActionRandomCheck::Skip()
-{
-    isRepeated = lastRunOutput >= 0;
-}
-
 int ActionRandomCheck::GetNextOutputIndex()
 {
     if (numSockets <= 0)
@@ -40,20 +29,19 @@ int ActionRandomCheck::GetNextOutputIndex()
         LogWarning("Could not compute Random check because no values were possible!");
         return -1;
     }
-    if (numSockets == 1 || !disallowSuccessive) return isRepeated ? lastRunOutput : engine::random.Range(0, numSockets);
+    if (numSockets == 1 || !disallowSuccessive) return engine::random.Range(0, numSockets);
 
     const bool hasVariable = runtimeVariable && runtimeVariable->type == VariableType::Integer;
     if (hasVariable) ownVarValue = runtimeVariable->IntegerValue();
     else if (saveToVariable) LogWarning("No Integer variable found!");
 
-    int output = isRepeated ? lastRunOutput : ownVarValue;
-    while (!isRepeated && output == ownVarValue)
+    int output = ownVarValue;
+    while (output == ownVarValue)
         output = engine::random.Range(0, numSockets);
 
     ownVarValue = output;
     if (hasVariable)
     {
-        PrepareChange();
         runtimeVariable->SetIntegerValue(output);
         UploadVariable();
     }

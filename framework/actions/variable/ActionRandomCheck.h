@@ -19,14 +19,9 @@ public:
 
     static std::shared_ptr<ActionRandomCheck> CreateNew(int numOutcomes, bool disallowSuccessive);
 
-    void AssignParentList(ActionList* list) override { SetParentList(list, LocalVariablesOf(list)); }
+    void AssignParentList(ActionList* list) override { SetLocalVariables(LocalVariablesOf(list)); }
     void AssignValues(const ActionParameters& parameters) override;
-    float Run() override;
-    void Skip() override;
     int GetNextOutputIndex() override;
-
-private:
-    bool isRepeated = false; ///< the same output again, since the player has seen it
 };
 
 } // namespace Vel

@@ -1,8 +1,5 @@
 #include "actions/variable/ActionVarCopy.h"
 #include "engine/reflect/Register.h"
-#include "kernel/KickStarter.h"
-#include "scripting/ActionList.h"
-#include "scripting/ActionListManager.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
@@ -29,7 +26,6 @@ std::shared_ptr<ActionVarCopy> ActionVarCopy::CreateNew(VariableLocation fromVar
 
 void ActionVarCopy::AssignParentList(ActionList* list)
 {
-    parentList = list;
     localVariables = LocalVariablesOf(list);
 }
 
@@ -48,8 +44,6 @@ float ActionVarCopy::Run()
 {
     if (!oldRuntimeVariable || !newRuntimeVariable) return 0;
 
-    if (ActionListManager* manager = KickStarter::actionListManager())
-        manager->RegisterCutsceneVariable(newRuntimeVariable, parentList);
     newRuntimeVariable->CopyFromVariable(*oldRuntimeVariable, oldLocation);
     newRuntimeVariable->Upload(newLocation, newRuntimeVariables);
     return 0;

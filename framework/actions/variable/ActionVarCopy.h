@@ -36,7 +36,6 @@ public:
     float Run() override;
 
 private:
-    engine::Ref<ActionList> parentList;
     engine::Ref<LocalVariables> localVariables;
     engine::Ref<GVar> oldRuntimeVariable;
     engine::Ref<GVar> newRuntimeVariable;

@@ -1,11 +1,7 @@
 #include "actions/variable/ActionVarPreset.h"
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
-#include "scripting/ActionList.h"
-#include "scripting/ActionListManager.h"
-#include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
-#include "scripting/Records.h"
 #include "scripting/RuntimeVariables.h"
 
 REGISTER_TYPE(Vel::ActionVarPreset)
@@ -29,7 +25,6 @@ std::shared_ptr<ActionVarPreset> ActionVarPreset::CreateNew_Local(int presetID)
 
 void ActionVarPreset::AssignParentList(ActionList* list)
 {
-    parentList = list;
     localVariables = LocalVariablesOf(list);
 }
 
@@ -45,7 +40,6 @@ float ActionVarPreset::Run()
         const VarPreset* preset = localVariables ? localVariables->GetPreset(presetID) : nullptr;
         if (!preset) return 0;
 
-        PrepareChange(*preset, localVariables->localVars);
         localVariables->AssignFromPreset(*preset);
         return 0;
     }
@@ -53,21 +47,8 @@ float ActionVarPreset::Run()
     const VarPreset* preset = globals ? globals->GetPreset(presetID) : nullptr;
     if (!preset) return 0;
 
-    PrepareChange(*preset, globals->globalVars);
     globals->AssignFromPreset(*preset, ignoreOptionLinked);
     return 0;
-}
-
-void ActionVarPreset::PrepareChange(const VarPreset& preset, const GVars& variables) const
-{
-    ActionListManager* manager = KickStarter::actionListManager();
-    if (!manager) return;
-
-    for (const auto& variable : variables)
-    {
-        if (variable && FindRecord(preset.presetValues, &PresetValue::id, variable->id))
-            manager->RegisterCutsceneVariable(variable.get(), parentList);
-    }
 }
 
 } // namespace Vel

@@ -5,8 +5,6 @@
 namespace Vel
 {
 
-struct VarPreset;
-
 /// Gives many variables the values of a preset.
 class ActionVarPreset : public Action
 {
@@ -27,10 +25,7 @@ public:
     float Run() override;
 
 private:
-    engine::Ref<ActionList> parentList;
     engine::Ref<LocalVariables> localVariables;
-
-    void PrepareChange(const VarPreset& preset, const std::vector<std::shared_ptr<GVar>>& variables) const;
 };
 
 } // namespace Vel

@@ -21,12 +21,6 @@ void ActionVarSequence::AssignValues(const ActionParameters& parameters)
     if (saveToVariable) FindVariable(parameters, isAssetFile);
 }
 
-/// What has been played before the skip happens again, from the same place.
-void ActionVarSequence::Skip()
-{
-    if (lastRunOutput >= 0) ownVarValue = lastRunOutput;
-}
-
 int ActionVarSequence::GetNextOutputIndex()
 {
     if (numSockets <= 0)
@@ -50,7 +44,6 @@ int ActionVarSequence::TakeFromVariable()
                    "Integer!");
         return -1;
     }
-    PrepareChange();
     const int place = std::max(runtimeVariable->IntegerValue(), 1);
     runtimeVariable->SetIntegerValue(place < numSockets ? place + 1 : doLoop ? 1 : numSockets);
     UploadVariable();

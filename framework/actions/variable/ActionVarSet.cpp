@@ -59,7 +59,6 @@ float ActionVarSet::Run()
 
 void ActionVarSet::SetVariable()
 {
-    PrepareChange();
     GVar& variable = *runtimeVariable;
     switch (variable.type)
     {

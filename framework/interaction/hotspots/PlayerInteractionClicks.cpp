@@ -107,7 +107,8 @@ void PlayerInteraction::ContextSensitiveClick(MouseState mouseState)
                                    ? settings.touchScreenHotspotInput == TouchScreenHotspotInput::TouchUp && !item
                                    : settings.clickUpHotspots;
     if (actsOnRelease && mouseState == MouseState::SingleClick) mouseState = MouseState::Normal;
-    else if (actsOnRelease && mouseState == MouseState::LetGo) mouseState = MouseState::SingleClick;
+    else if (actsOnRelease && (mouseState == MouseState::LetGo || KickStarter::playerInput()->HasTapped()))
+        mouseState = MouseState::SingleClick;
 
     const bool isUsedDirectly =
         settings.IsContextSensitive() || (settings.ChoosesHotspotFirst() && hotspot->IsSingleInteraction());

@@ -82,6 +82,8 @@ public:
     void ResetClick() { clickTime = clickDelay; }
     void ResetDoubleClick() { doubleClickTime = doubleClickDelay; }
     bool CanClick() const { return clickTime <= 0; }
+    /// A press ended in this frame that was too short for a hold, so that it never comes to `LetGo`.
+    bool HasTapped() const { return resetMouseClickThisFrame && !lastClickWasDouble; }
     bool CanDoubleClick() const { return doubleClickTime > 0 && clickTime <= 0; }
     bool ClickedRecently(bool checkForDouble) const
     {

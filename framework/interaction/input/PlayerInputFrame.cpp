@@ -278,7 +278,8 @@ bool PlayerInput::IsTouchUpMode() const
 bool PlayerInput::IsCursorReadable() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->inputMethod != InputMethod::TouchScreen || mouseState != MouseState::Normal) return true;
+    if (!settings || settings->inputMethod != InputMethod::TouchScreen) return true;
+    if (mouseState != MouseState::Normal || HasTapped()) return true;
 
     return IsDraggingItem(*settings) || settings->CanDragCursor();
 }
