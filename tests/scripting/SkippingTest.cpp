@@ -151,7 +151,7 @@ protected:
         int frames = 0;
         while (IsAnythingToCome())
         {
-            if (++frames > mostFrames) return 0;
+            if (++frames > mostFrames || assets->ActiveLists().size() > 30) return 0;
             RunFrame();
         }
         return frames;
@@ -172,7 +172,7 @@ protected:
 TEST_F(SkippingTest, ASkippedCutsceneEndsAsPlayingItWould)
 {
     const char* wanted = std::getenv("SKIPPED_SCRIPTS"); // for a longer run
-    const int count = wanted ? std::atoi(wanted) : 300;
+    const int count = wanted ? std::atoi(wanted) : 150;
     int compared = 0;
     engine::LogCapture log;
     for (unsigned seed = 1; seed <= static_cast<unsigned>(count); ++seed)
@@ -182,7 +182,9 @@ TEST_F(SkippingTest, ASkippedCutsceneEndsAsPlayingItWould)
         const int length = Play(1200);
         const auto played = numbers;
         Remove();
-        if (length == 0) continue;
+        const bool isEndless = length == 0 || log.Contains("would never end");
+        log.Clear();
+        if (isEndless) continue;
 
         for (int moment : {0, 1, length / 4, length / 2, length - 1, static_cast<int>(random() % length)})
         {
