@@ -1,4 +1,5 @@
 #include "actions/VariableReference.h"
+#include "scripting/ActionList.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
@@ -7,8 +8,9 @@
 namespace Vel
 {
 
-void VariableReference::SetLocalVariables(LocalVariables* variablesOfScene)
+void VariableReference::SetParentList(ActionList* list, LocalVariables* variablesOfScene)
 {
+    parentList = list;
     localVariables = variablesOfScene;
 }
 

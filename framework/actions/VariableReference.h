@@ -6,6 +6,7 @@
 namespace Vel
 {
 
+class ActionList;
 class LocalVariables;
 
 /// The variable that a step reads or changes, for steps to derive from. Their field tables begin with its fields.
@@ -24,7 +25,7 @@ protected:
     engine::Ref<LocalVariables> localVariables; ///< those of the list's scene
     engine::Ref<ActionList> parentList;
 
-    void SetLocalVariables(LocalVariables* variablesOfScene);
+    void SetParentList(ActionList* list, LocalVariables* variablesOfScene);
     /// Steps in assets can't reach the variables of a scene.
     void FindVariable(const ActionParameters& parameters, bool isAssetFile);
     /// After each change.

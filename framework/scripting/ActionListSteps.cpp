@@ -34,7 +34,8 @@ ScriptBranch ActionList::NewBranch(int index)
 void ActionList::Play(ScriptBranch branch)
 {
     const auto waiting = std::make_shared<ScriptBranch>(std::move(branch));
-    std::erase_if(branches, [](const auto& other) { return other.expired(); });
+    if (branches.size() == branches.capacity())
+        std::erase_if(branches, [](const auto& other) { return other.expired(); });
     branches.push_back(waiting);
     StartRoutine(PlayBranch(waiting));
 }

@@ -145,3 +145,38 @@ TEST_F(ObjectStepsTest, CopiesAMarker)
     EXPECT_NEAR(box.GetTransform().GetEuler().z, 90, 0.01f);
     EXPECT_EQ(box.GetTransform().GetLocalScale(), engine::Vector3(2, 2, 1));
 }
+
+TEST_F(ObjectStepsTest, ASkippedRelativeMoveEndsWhereAPlayedOneDoes)
+{
+    AddObject("Parent").transform.SetEuler({0, 0, 30});
+    box.Owner().SetParent(engine::scenes.FindObject("Parent"));
+    const std::vector<std::shared_ptr<ActionTransform>> moves = {
+        ActionTransform::CreateNew_TranslateBy(&box, {-1, 0}, 1), // back to the origin
+        ActionTransform::CreateNew_RotateBy(&box, {0, 0, 40}, 1),
+        ActionTransform::CreateNew_RotateBy(&box, {30, 90, 0}, 1),
+        ActionTransform::CreateNew_ScaleBy(&box, {1, 1, 0}, 1)};
+    for (const auto& move : moves)
+    {
+        for (const bool waits : {true, false})
+        {
+            std::vector<std::pair<engine::Vector3, engine::Quaternion>> ends;
+            for (const float skippedAt : {9.0f, 0.0f, 0.5f})
+            {
+                engine::Transform& place = box.GetTransform();
+                place.SetLocalPosition({1, 0});
+                place.SetLocalEuler({});
+                move->willWait = waits;
+                ActionList& list = AddList({move, ActionPause::CreateNew(2)});
+                list.Interact();
+                Run(skippedAt);
+                lists->EndCutscene();
+                ends.emplace_back(place.GetLocalPosition(), place.GetLocalRotation());
+            }
+            for (const auto& end : ends)
+            {
+                EXPECT_LT((end.first - ends[0].first).Length(), 1e-4f);
+                EXPECT_NEAR(std::abs(Dot(end.second, ends[0].second)), 1, 1e-4f);
+            }
+        }
+    }
+}

@@ -168,3 +168,16 @@ TEST_F(ActionListAssetTest, EveryPausedRunKeepsItsOwnPlaceAndValues)
     EXPECT_EQ(TakeLog(), Log({"b", "c", "c"}));
     EXPECT_TRUE(assets->ActiveLists().empty()); // nothing is left to go on from
 }
+
+TEST_F(ActionListAssetTest, GoesOnInASceneWithoutAListManager)
+{
+    WriteFile("scenes/Third.json", R"({"objects": [{"name": "Camera", "components": [{"type": "Camera"}]}]})");
+    ActionListAsset& survivor = AddAsset({Step("a", 1), Step("b")});
+    survivor.canSurviveSceneChanges = true;
+    survivor.isSkippable = false;
+    survivor.Interact();
+    ASSERT_TRUE(engine::scenes.Load("Third"));
+    Run(2);
+    EXPECT_EQ(TakeLog(), Log({"a", "b"}));
+    EXPECT_FALSE(assets->IsListRunning(&survivor));
+}

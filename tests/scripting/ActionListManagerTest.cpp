@@ -1,3 +1,5 @@
+#include "kernel/SceneChanger.h"
+#include "kernel/SubScene.h"
 #include "tests/scripting/ScriptTest.h"
 
 using namespace Vel;
@@ -143,4 +145,19 @@ TEST_F(ActionListManagerTest, APausedAssetGoesOnInAFreshProgram)
     EXPECT_EQ(asset->GetRuntimeInstances()[0]->GetParameter(0)->intValue, 42);
     Run(2);
     EXPECT_EQ(TakeLog(), Log({"a", "b"}));
+}
+
+TEST_F(ActionListManagerTest, AScriptGoesOnWhenItsSubSceneBecomesTheMainScene)
+{
+    ASSERT_TRUE(KickStarter::sceneChanger()->AddSubScene("Second"));
+    Run(0.1);
+    engine::Scene* second = KickStarter::sceneChanger()->GetSubScene("Second")->GetScene();
+    Cutscene& list = AddList({Step("a", 1), Step("b")});
+    engine::scenes.Move(list.Owner(), *second);
+    list.Interact();
+
+    ASSERT_TRUE(KickStarter::sceneChanger()->RemoveScene("Empty"));
+    Run(2);
+    EXPECT_EQ(TakeLog(), Log({"a", "b"}));
+    EXPECT_FALSE(KickStarter::actionListManager()->IsGameplayBlocked());
 }

@@ -72,7 +72,7 @@ public:
     void SetCheckValue(const engine::Vector3& value) { vector3Value = value; }
     void SetCheckValue(const std::string& value) { stringValue = value; }
 
-    void AssignParentList(ActionList* list) override { SetLocalVariables(LocalVariablesOf(list)); }
+    void AssignParentList(ActionList* list) override { SetParentList(list, LocalVariablesOf(list)); }
     void AssignValues(const ActionParameters& parameters) override;
     /// None when there is nothing to compare.
     int GetNextOutputIndex() override;

@@ -15,7 +15,7 @@ public:
     static std::shared_ptr<ActionVarPopup> CreateNew_Global(int variableID);
     static std::shared_ptr<ActionVarPopup> CreateNew_Local(int variableID);
 
-    void AssignParentList(ActionList* list) override { SetLocalVariables(LocalVariablesOf(list)); }
+    void AssignParentList(ActionList* list) override { SetParentList(list, LocalVariablesOf(list)); }
     void AssignValues(const ActionParameters& parameters) override { FindVariable(parameters, isAssetFile); }
     int GetNextOutputIndex() override;
 

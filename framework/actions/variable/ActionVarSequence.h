@@ -19,7 +19,7 @@ public:
 
     static std::shared_ptr<ActionVarSequence> CreateNew(int numOutcomes, bool doLoop);
 
-    void AssignParentList(ActionList* list) override { SetLocalVariables(LocalVariablesOf(list)); }
+    void AssignParentList(ActionList* list) override { SetParentList(list, LocalVariablesOf(list)); }
     void AssignValues(const ActionParameters& parameters) override;
     int GetNextOutputIndex() override;
     void ResetAssetValues() override { ownVarValue = 0; }

@@ -104,7 +104,7 @@ public:
     void SetNewValue(const engine::Vector3& value) { vector3Value = value; }
     void SetNewValue(const std::string& value) { stringValue = value; }
 
-    void AssignParentList(ActionList* list) override { SetLocalVariables(LocalVariablesOf(list)); }
+    void AssignParentList(ActionList* list) override { SetParentList(list, LocalVariablesOf(list)); }
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
 
