@@ -1,38 +1,143 @@
 #pragma once
+#include "engine/animation/AnimatorController.h"
+#include "engine/animation/Pose.h"
 #include "engine/scene/Component.h"
-#include <string>
-#include <string_view>
-#include <vector>
+#include <functional>
+#include <optional>
+#include <span>
 
 namespace engine
 {
 
-struct AnimatorParameter
-{
-    REFLECT_VALUE(AnimatorParameter, name, value)
-
-    std::string name;
-    float value = 0; ///< 1 for a flag that is set
-};
-
-/// What decides how an object is animated, by name.
+/// Animates its object and those below it as a controller says.
+///
+/// It advances once in each frame, after the frame callbacks and routines and before the timelines and late callbacks.
+/// `Play` and `CrossFade` take effect then, the last request for a layer alone; until then `GetCurrentState` tells of
+/// the state before. A state that begins shows its first picture in that frame.
+///
+/// Everything may be called at any time. A name that the controller doesn't have is passed over: it reads as 0 and
+/// false and can't be set or played. Names and their hashes do the same.
 class Animator : public Component
 {
-    REFLECT(Animator, Component, parameters)
+    REFLECT(Animator, Component, controller, speed, keepStateWhenDisabled, applyRootMotion)
 
 public:
+    float speed = 1;                    ///< of everything; 0 holds the picture
+    bool keepStateWhenDisabled = false; ///< else all begins anew when the object has been inactive
+    bool applyRootMotion = false;       ///< clips move the object on from where it is, rather than to a place
+
+    AnimatorController* GetController() const { return controller; }
+    /// Begins anew, with the controller's own values of the parameters.
+    void SetController(AnimatorController* newController);
+
+    // Parameters, in the controller's order. Numbers are converted to the parameter's type.
+
+    std::span<const AnimatorParameter> GetParameters();
+    float GetFloat(std::string_view name) { return static_cast<float>(GetNumber(name)); }
+    int GetInteger(std::string_view name);
+    bool GetBool(std::string_view name) { return GetNumber(name) != 0; }
+    void SetFloat(std::string_view name, float value) { SetNumber(name, value); }
+    void SetInteger(std::string_view name, int value) { SetNumber(name, value); }
+    void SetBool(std::string_view name, bool value) { SetNumber(name, value ? 1 : 0); }
+    /// Stays set until a transition has used it.
+    void SetTrigger(std::string_view name) { SetNumber(name, 1); }
+    void ResetTrigger(std::string_view name) { SetNumber(name, 0); }
+
+    // Layers
+
+    int GetLayerCount();
+    int FindLayer(std::string_view name); ///< -1 when there is none
+    float GetLayerWeight(int layer);
+    void SetLayerWeight(int layer, float weight);
+
+    // States
+
+    static int HashName(std::string_view name) { return AnimatorController::HashName(name); }
+    bool HasState(int nameHash, int layer = 0);
+    bool HasState(std::string_view name, int layer = 0) { return HasState(HashName(name), layer); }
+
+    /// Switches to the state at once. Without a time, the state that plays already goes on undisturbed, and another one
+    /// begins at its start; with a normalised time, it goes there in any case.
+    void Play(int nameHash, int layer = 0, std::optional<float> normalizedTime = {});
+    void Play(std::string_view name, int layer = 0, std::optional<float> normalizedTime = {})
+    {
+        Play(HashName(name), layer, normalizedTime);
+    }
+    /// Begins the state anew, also when it plays already, and blends into it for this part of its length.
+    void CrossFade(int nameHash, float fraction, int layer = 0, float normalizedTime = 0);
+    void CrossFade(std::string_view name, float fraction, int layer = 0, float normalizedTime = 0)
+    {
+        CrossFade(HashName(name), fraction, layer, normalizedTime);
+    }
+
+    /// None before the first frame. While states blend, it is the one that is left.
+    AnimatorStateInfo GetCurrentState(int layer = 0);
+    /// The one that the layer blends into; none when it doesn't blend.
+    AnimatorStateInfo GetNextState(int layer = 0);
+
+    /// Lets time pass at once; 0 only carries out what has been asked for.
+    void Advance(float seconds);
+
+protected:
+    void OnAnimation() override;
+    void OnDisabled() override;
+
+private:
+    /// A state that plays. Of several in a layer, each covers those before it by its weight.
+    struct PlayedState
+    {
+        int state;
+        double time = 0; ///< normalised
+        float weight = 1;
+        float fadeTime = 0; ///< in seconds, until it has its full weight
+        bool isNew = true;  ///< in this frame
+        Pose::Tracks tracks = {};
+    };
+
+    struct Request
+    {
+        int state;
+        std::optional<float> time;
+        std::optional<float> fade; ///< none for `Play`
+    };
+
+    using Behaviours = std::vector<std::shared_ptr<StateBehaviour>>;
+
+    struct Layer
+    {
+        float weight;
+        std::vector<PlayedState> played = {};
+        std::optional<Request> request = {};
+        std::vector<Behaviours> behaviours = {}; ///< by state, made when it is first played
+    };
+
+    Ref<AnimatorController> controller;
+    Ref<AnimatorController> prepared; ///< whom the rest belongs to
     std::vector<AnimatorParameter> parameters;
+    std::vector<Layer> layers;
+    Pose pose{Pose::Rest::Start};
+    /// Whom to tell what has happened, once the fields are animated: anything may happen then.
+    std::vector<std::function<void()>> notices;
 
-    // A name that it doesn't have reads as 0 and false, and can't be set.
-    float GetFloat(std::string_view name) const;
-    int GetInteger(std::string_view name) const;
-    bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
+    bool Prepare(); ///< false without a controller
+    void Reset();
+    double GetNumber(std::string_view name);
+    void SetNumber(std::string_view name, double value);
+    AnimatorStateInfo Describe(int layer, const PlayedState& played) const;
 
-    void SetFloat(std::string_view name, float value);
-    void SetInteger(std::string_view name, int value) { SetFloat(name, static_cast<float>(value)); }
-    void SetBool(std::string_view name, bool value) { SetFloat(name, value ? 1 : 0); }
-    /// A flag that the animator takes back when it has acted on it.
-    void SetTrigger(std::string_view name) { SetBool(name, true); }
+    void AdvanceLayer(int layer, float seconds);
+    void TakeRequest(int layer);
+    void Move(int layer, PlayedState& played, float seconds);
+    void Fade(int layer, float seconds);
+    void TakeTransition(int layer);
+    bool CanTake(const AnimatorTransition& transition, const PlayedState& from) const;
+    void Begin(int layer, int state, float time, float fade);
+    void Keep(int layer, int played);
+    void MixLayer(int layer);
+    void CallEvents(AnimationClip& clip, double from, double to, bool isNew);
+
+    using BehaviourCall = void (StateBehaviour::*)(Animator&, const AnimatorStateInfo&, int);
+    void Tell(int layer, const PlayedState& played, BehaviourCall call);
 };
 
 } // namespace engine

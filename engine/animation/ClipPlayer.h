@@ -1,8 +1,10 @@
 #pragma once
-#include "engine/animation/AnimationClip.h"
+#include "engine/animation/Pose.h"
 #include "engine/core/Ref.h"
+#include "engine/reflect/EnumNames.h"
 #include "engine/scene/Component.h"
 #include <list>
+#include <optional>
 #include <string_view>
 
 namespace engine
@@ -39,13 +41,8 @@ struct PlayedClip
     float weight = 0;   ///< how much it shows, from 0 to 1
     float fadeTime = 0; ///< until it shows in full
 
-    /// What a track moves, found when the clip begins.
-    struct Target
-    {
-        Ref<Transform> transform;
-        float added = 0; ///< by an additive clip, in this frame
-    };
-    std::vector<Target> targets;
+    /// Found when the clip begins
+    std::optional<Pose::Tracks> tracks;
 };
 
 /// Plays clips on its object and those below it.
@@ -54,9 +51,6 @@ class ClipPlayer : public Component
     REFLECT(ClipPlayer, Component)
 
 public:
-    /// Everybody else finds things where the clips have put them.
-    static constexpr int callbackOrder = -1000;
-
     /// The one of this name begins anew, but shows as much as before.
     PlayedClip& Add(AnimationClip& clip, const std::string& name);
     /// None when there is none.
@@ -68,15 +62,15 @@ public:
     void Play(std::string_view name) { CrossFade(name, 0); }
 
 protected:
-    void OnLateFrame() override;
+    void OnAnimation() override;
 
 private:
     std::list<PlayedClip> clips; ///< by layer, and in one layer the newest last
 
+    Pose pose{Pose::Rest::Stay};
+
     void Advance(PlayedClip& played);
-    void FindTargets(PlayedClip& played) const;
-    static void Apply(PlayedClip& played);
-    static void TakeBack(PlayedClip& played);
+    void Mix(PlayedClip& played);
 };
 
 } // namespace engine

@@ -127,6 +127,8 @@ void Application::RunFrame(double seconds)
     lifecycle.RunFrame();
     routines.RunDue();
     tweens.RunFrame();
+    lifecycle.RunAnimation();
+    lifecycle.RunTimeline();
     lifecycle.RunLateFrame();
 
     canvases.Arrange();

@@ -31,11 +31,11 @@
     []<class C>(C*)                                                                                                    \
     {                                                                                                                  \
         if constexpr (requires { typename C::ComponentBase; })                                                         \
-            return C::ComponentBase::CallbacksOf(C::callbackOrder, &C::OnCreated, &C::OnEnabled, &C::OnStarted,        \
-                                                 &C::OnFrame, &C::OnLateFrame, &C::OnPhysicsStep, &C::OnGui,           \
-                                                 &C::OnDisabled, &C::OnDestroyed, &C::OnApplicationFocus,              \
-                                                 &C::OnApplicationPause, &C::OnApplicationQuit, &C::OnTriggerEntered,  \
-                                                 &C::OnTriggerStayed, &C::OnTriggerLeft);                              \
+            return C::ComponentBase::CallbacksOf(                                                                      \
+                C::callbackOrder, &C::OnCreated, &C::OnEnabled, &C::OnStarted, &C::OnFrame, &C::OnAnimation,           \
+                &C::OnTimeline, &C::OnLateFrame, &C::OnPhysicsStep, &C::OnGui, &C::OnDisabled, &C::OnDestroyed,        \
+                &C::OnApplicationFocus, &C::OnApplicationPause, &C::OnApplicationQuit, &C::OnTriggerEntered,           \
+                &C::OnTriggerStayed, &C::OnTriggerLeft);                                                               \
         else return engine::Callbacks();                                                                               \
     }(static_cast<Self*>(nullptr))
 

@@ -14,6 +14,8 @@ enum class Callback : std::uint8_t
     Enabled,
     Started,
     Frame,
+    Animation,
+    Timeline,
     LateFrame,
     PhysicsStep,
     Gui,

@@ -40,6 +40,9 @@ public:
     template <class T>
     T* GetComponent() const;
 
+    /// Whoever changes its fields from outside, as animations do, says so.
+    virtual void OnFieldsChanged() {}
+
     /// Runs the routine at once up to its first wait. It ends with this component or when the object is deactivated.
     RoutineRun StartRoutine(Routine routine);
     /// May be called from inside one of them: it then runs on to its next wait and ends there.
@@ -52,7 +55,9 @@ protected:
     virtual void OnStarted() {} ///< before its first frame
     virtual void OnPhysicsStep() {}
     virtual void OnFrame() {}
-    virtual void OnLateFrame() {} ///< after routines, animation and timeline
+    virtual void OnAnimation() {} ///< after all routines, also in the frame in which it was enabled
+    virtual void OnTimeline() {}  ///< once everything is animated, also in the frame in which it was enabled
+    virtual void OnLateFrame() {}
     virtual void OnGui() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}

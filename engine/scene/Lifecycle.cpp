@@ -66,6 +66,16 @@ void Lifecycle::RunFrame()
     frame.Run([](Component& component) { component.OnFrame(); });
 }
 
+void Lifecycle::RunAnimation()
+{
+    animation.Run([](Component& component) { component.OnAnimation(); });
+}
+
+void Lifecycle::RunTimeline()
+{
+    timeline.Run([](Component& component) { component.OnTimeline(); });
+}
+
 void Lifecycle::RunLateFrame()
 {
     lateFrame.Run([](Component& component) { component.OnLateFrame(); });
@@ -93,7 +103,7 @@ void Lifecycle::DestroyMarked()
                       component->isWaitingToStart = false;
                       return true;
                   });
-    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui})
+    for (CallbackList* list : GetLists())
         list->Tidy();
     remains.clear();
 }
@@ -145,14 +155,15 @@ void Lifecycle::Refresh(std::vector<Component*> components)
     // The callbacks may change anything, so each component is asked anew.
     for (Component* component : components)
     {
-        if (component->isCreated || !component->Exists() || !component->Owner().IsActive()) continue;
+        if (component->isCreated || !component->Exists()) continue;
+        if (!component->Owner().IsActive() || component->Owner().IsClosing()) continue;
 
         component->isCreated = true;
         if (Overrides(*component, Callback::Created)) component->OnCreated();
     }
     for (Component* component : components)
     {
-        if (!component->Exists()) continue;
+        if (!component->Exists() || component->Owner().IsClosing()) continue;
 
         const bool isObjectActive = component->Owner().IsActive();
         SetRunning(*component, component->isCreated && component->enabled && isObjectActive && !component->isClosing);
@@ -175,6 +186,9 @@ void Lifecycle::SetRunning(Component& component, bool shouldRun)
     if (Overrides(component, Callback::Enabled)) component.OnEnabled();
     if (!component.isRunning) return;
 
+    // What appears in this frame is drawn in it, so it is animated before it starts.
+    animation.Add(component);
+    timeline.Add(component);
     if (component.isStarted) Enlist(component);
     else if (!component.isWaitingToStart)
     {
@@ -185,7 +199,7 @@ void Lifecycle::SetRunning(Component& component, bool shouldRun)
 
 void Lifecycle::Enlist(Component& component)
 {
-    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui})
+    for (CallbackList* list : GetLists())
         list->Add(component);
 }
 
@@ -301,7 +315,7 @@ void Lifecycle::Clear()
 {
     toStart.clear();
     marked.clear();
-    for (CallbackList* list : {&frame, &lateFrame, &physicsStep, &gui})
+    for (CallbackList* list : GetLists())
         list->Clear();
     remains.clear();
 }

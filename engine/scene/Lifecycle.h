@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Callbacks.h"
 #include "engine/scene/SceneObject.h"
+#include <array>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -24,6 +25,8 @@ public:
     void StartNew();
     void RunPhysicsStep();
     void RunFrame();
+    void RunAnimation();
+    void RunTimeline();
     void RunLateFrame();
     void RunGui();
     void DestroyMarked();
@@ -53,6 +56,8 @@ public:
 private:
     std::vector<Component*> toStart;
     CallbackList frame{Callback::Frame};
+    CallbackList animation{Callback::Animation};
+    CallbackList timeline{Callback::Timeline};
     CallbackList lateFrame{Callback::LateFrame};
     CallbackList physicsStep{Callback::PhysicsStep};
     CallbackList gui{Callback::Gui};
@@ -63,6 +68,7 @@ private:
     void Refresh(std::vector<Component*> components);
     void SetRunning(Component& component, bool shouldRun);
     void Enlist(Component& component);
+    std::array<CallbackList*, 6> GetLists() { return {&frame, &animation, &timeline, &lateFrame, &physicsStep, &gui}; }
     void SendToAll(Callback callback, const std::function<void(Component&)>& call);
     /// False when all of them were closing already.
     bool Close(std::vector<Component*> components);

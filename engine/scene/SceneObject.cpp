@@ -68,7 +68,7 @@ std::vector<std::unique_ptr<SceneObject>>& SceneObject::Siblings() const
 void SceneObject::SetParent(SceneObject* newParent, bool keepWorldPlace)
 {
     if (newParent == parent || (newParent && newParent->IsChildOf(*this))) return;
-    if ((!newParent && !scene) || IsClosing()) return;
+    if ((!newParent && !scene) || IsClosing() || (newParent && newParent->IsClosing())) return;
 
     const Vector3 position = transform.GetPosition();
     const Vector3 euler = transform.GetEuler();

@@ -44,7 +44,7 @@ public:
     SceneObject* GetParent() const { return parent; }
     bool IsChildOf(const SceneObject& other) const; ///< also of itself
     /// With none it becomes a root of its scene. Keeps its place in the world unless told to keep its local one.
-    /// What is being destroyed stays where it is.
+    /// What is being destroyed stays where it is and takes in nothing.
     void SetParent(SceneObject* newParent, bool keepWorldPlace = true);
     /// Takes in an object that is in no scene yet, at its local place.
     SceneObject& AddChild(std::unique_ptr<SceneObject> child);

@@ -383,7 +383,6 @@ void Scenes::Clear()
     activeChanged.Clear();
     loaded.Clear();
     unloaded.Clear();
-    operations.clear();
     // The scenes themselves go last, so that closing callbacks still find an active one.
     for (Scene* scene : GetLoaded())
         lifecycle.DestroyObjects(*scene);
@@ -392,6 +391,8 @@ void Scenes::Clear()
         Discard(*open.back());
     persistent = nullptr;
     active = nullptr;
+    // Closing callbacks may still have asked for scenes.
+    operations.clear();
     buildScenes.clear();
 }
 

@@ -51,6 +51,7 @@ public:
     std::uint64_t GetStamp() const;
     /// The stamp of whichever transform changed last: while it stays, none has changed.
     static std::uint64_t GetLatestStamp() { return latestStamp; }
+    void OnFieldsChanged() override { SetLocalEuler(localEuler); }
 
 private:
     friend class SceneObject;

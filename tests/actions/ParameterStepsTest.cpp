@@ -258,7 +258,9 @@ TEST_F(ParameterStepsTest, DrawsRandomValues)
 TEST_F(ParameterStepsTest, ReadsAnimators)
 {
     auto& animator = Add<engine::Animator>();
-    animator.parameters = {{.name = "speed", .value = 2.5f}};
+    auto& controller = engine::resources.Create<engine::AnimatorController>();
+    controller.parameters = {{.name = "speed", .value = 2.5}};
+    animator.SetController(&controller);
     ActionParameter& parameter = AddParameter(ParameterType::Float);
     const auto step = ActionParamSet::CreateNew(0, 0);
     step->setParamMethod = Method::CopiedFromAnimator;

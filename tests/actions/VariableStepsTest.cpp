@@ -169,7 +169,9 @@ TEST_F(VariableStepsTest, SetsNumbersInManyWays)
     }
 
     auto& animator = Add<engine::Animator>();
-    animator.parameters = {{"speed", 12}};
+    auto& controller = engine::resources.Create<engine::AnimatorController>();
+    controller.parameters = {{.name = "speed", .value = 12}};
+    animator.SetController(&controller);
     step->animator = &animator;
     step->parameterName = "speed";
     step->setVarMethodIntBool = ActionVarSet::SetVarMethodIntBool::SetAsStateMachineParameter;

@@ -26,7 +26,7 @@ protected:
     {
         auto& clip = resources.Create<AnimationClip>(name);
         for (const char* child : {"", "Arm"})
-            clip.tracks.push_back({.child = child, .curve = Curve::Linear(0, 0, 1, end)});
+            clip.tracks.push_back({.child = child, .field = "position.x", .curve = Curve::Linear(0, 0, 1, end)});
         return clip;
     }
 
@@ -78,5 +78,6 @@ TEST_F(ClipAnimationTest, AddsAndMasksClips)
 
     player->Find("Wave")->isEnabled = false;
     AdvGame::CleanUnusedClips(player);
+    RunFrame();
     EXPECT_EQ(GetArmX(), 10);
 }

@@ -15,7 +15,9 @@ protected:
 
     LinkVariableToAnimatorTest()
     {
-        animator.parameters = {{"speed", 2}};
+        auto& controller = engine::resources.Create<engine::AnimatorController>();
+        controller.parameters = {{"speed", engine::AnimatorParameterType::Integer, 2}};
+        animator.SetController(&controller);
         variables.vars = {speed};
     }
 
