@@ -60,7 +60,14 @@ AnimatedField::AnimatedField(std::string child, const std::string& componentName
         owner = found->kind == Kind::Value ? &found->type() : nullptr;
     }
     const bool isSingle = found->kind <= Kind::Enum || found->kind == Kind::Reference;
-    if (isSingle) type = found;
+    if (!isSingle) return;
+
+    type = found;
+    static const std::string rootAxes[] = {"localPosition.x", "localPosition.y", "localPosition.z",
+                                           "localEuler.x",    "localEuler.y",    "localEuler.z"};
+    const auto axis = std::ranges::find(rootAxes, path);
+    const bool isRoot = child.empty() && component == &Transform::StaticType() && axis != std::end(rootAxes);
+    if (isRoot) rootAxis = static_cast<int>(axis - std::begin(rootAxes));
 }
 
 std::optional<AnimatedValue> AnimatedField::Parse(const std::string& text) const

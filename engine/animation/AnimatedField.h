@@ -27,6 +27,8 @@ public:
     /// Whether there is such a field, and it can be animated.
     bool IsValid() const { return type; }
     bool IsAngle() const { return isAngle; }
+    /// 0 to 2 for the animated object's own position along x, y and z, 3 to 5 for its angles; else -1.
+    int GetRootAxis() const { return rootAxis; }
     bool IsNumber() const { return type->kind != Kind::Text && type->kind != Kind::Reference; }
     /// Whether the change enables or activates something, which then does things of its own.
     bool IsSwitch() const { return !component || isEnabledFlag; }
@@ -47,6 +49,7 @@ private:
     const FieldType* type = nullptr;
     std::size_t offset = 0;
     bool isAngle = false;
+    int rootAxis = -1;
     bool isEnabledFlag = false;
 };
 

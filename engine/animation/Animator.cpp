@@ -188,11 +188,20 @@ void Animator::Advance(float seconds)
     for (int layer = 0; layer < GetLayerCount(); ++layer)
         AdvanceLayer(layer, seconds * speed);
 
+    goals.Relax();
+    rootMotion = {};
     pose.Begin();
     for (int layer = 0; layer < GetLayerCount(); ++layer)
         MixLayer(layer);
+    if (applyRootMotion) MoveRoot();
     const auto toTell = std::exchange(notices, {});
     pose.Write();
+    if (goalsDue.HasHandlers())
+    {
+        for (int layer = 0; layer < GetLayerCount(); ++layer)
+            goalsDue(layer);
+        goals.Reach(Owner(), limbs);
+    }
 
     for (const auto& notice : toTell)
     {
@@ -261,6 +270,10 @@ void Animator::Begin(int layer, int state, float time, float fade)
                                                             });
         };
         begun.tracks = pose.Bind(Owner(), *clip, isMoved);
+        for (std::size_t index = 0; applyRootMotion && index < begun.tracks.size(); ++index)
+        {
+            if (clip->GetChannels()[index].field.GetRootAxis() >= 0) begun.tracks[index] = -1;
+        }
     }
 
     Behaviours& behaviours = layers[layer].behaviours[state];
@@ -293,6 +306,7 @@ void Animator::Move(int layer, PlayedState& played, float seconds)
 {
     const AnimatorState& state = controller->layers[layer].states[played.state];
     const double from = played.time;
+    played.lastTime = from;
     if (state.timeParameterIndex >= 0) played.time = parameters[state.timeParameterIndex].value;
     else if (!played.isNew) played.time += seconds * state.speed / LengthOf(state);
 
@@ -363,8 +377,36 @@ void Animator::MixLayer(int layer)
         const float time = clip ? clip->GetTime(each->time) : 0;
         if (clip && data.blend == AnimatorBlend::Additive) pose.Add(each->tracks, *clip, time, weight * each->weight);
         else if (clip) pose.Mix(each->tracks, *clip, time, weight * each->weight);
+        if (clip && applyRootMotion && layer == 0) AddRootMotion(*clip, *each, weight * each->weight);
         weight *= 1 - each->weight;
     }
+}
+
+void Animator::AddRootMotion(AnimationClip& clip, const PlayedState& played, float weight)
+{
+    for (std::size_t index = 0; index < clip.tracks.size(); ++index)
+    {
+        const int axis = clip.GetChannels()[index].field.GetRootAxis();
+        if (axis < 0) continue;
+
+        const Curve& curve = clip.tracks[index].curve;
+        const float wayOfRound = curve.Evaluate(clip.length) - curve.Evaluate(0);
+        const double rounds = clip.loop ? std::floor(played.time) - std::floor(played.lastTime) : 0;
+        const float way = curve.Evaluate(clip.GetTime(played.time)) - curve.Evaluate(clip.GetTime(played.lastTime)) +
+                          static_cast<float>(rounds) * wayOfRound;
+        Vector3& motion = rootMotion[axis / 3];
+        float* const parts[] = {&motion.x, &motion.y, &motion.z};
+        *parts[axis % 3] += way * weight;
+    }
+}
+
+void Animator::MoveRoot()
+{
+    const auto& [way, turn] = rootMotion;
+    Transform& transform = GetTransform();
+    if (way.LengthSquared() > 0)
+        transform.SetLocalPosition(transform.GetLocalPosition() + transform.GetLocalRotation() * way);
+    if (turn.LengthSquared() > 0) transform.Rotate(turn);
 }
 
 // --- Telling others ---

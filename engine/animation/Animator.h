@@ -1,7 +1,10 @@
 #pragma once
 #include "engine/animation/AnimatorController.h"
+#include "engine/animation/Goals.h"
 #include "engine/animation/Pose.h"
+#include "engine/core/Event.h"
 #include "engine/scene/Component.h"
+#include <array>
 #include <functional>
 #include <optional>
 #include <span>
@@ -19,12 +22,18 @@ namespace engine
 /// false and can't be set or played. Names and their hashes do the same.
 class Animator : public Component
 {
-    REFLECT(Animator, Component, controller, speed, keepStateWhenDisabled, applyRootMotion)
+    REFLECT(Animator, Component, controller, speed, keepStateWhenDisabled, applyRootMotion, limbs)
 
 public:
     float speed = 1;                    ///< of everything; 0 holds the picture
     bool keepStateWhenDisabled = false; ///< else all begins anew when the object has been inactive
-    bool applyRootMotion = false;       ///< clips move the object on from where it is, rather than to a place
+    /// Clips move and turn the object on from where it is, rather than to a certain place. Only the first layer does.
+    bool applyRootMotion = false;
+    Limbs limbs;
+
+    /// The time to set goals, for each layer in turn: when everything is animated, in each frame.
+    Event<void(int layer)> goalsDue;
+    Goals goals;
 
     AnimatorController* GetController() const { return controller; }
     /// Begins anew, with the controller's own values of the parameters.
@@ -89,8 +98,9 @@ private:
         int state;
         double time = 0; ///< normalised
         float weight = 1;
-        float fadeTime = 0; ///< in seconds, until it has its full weight
-        bool isNew = true;  ///< in this frame
+        float fadeTime = 0;  ///< in seconds, until it has its full weight
+        bool isNew = true;   ///< in this frame
+        double lastTime = 0; ///< that was shown
         Pose::Tracks tracks = {};
     };
 
@@ -116,6 +126,7 @@ private:
     std::vector<AnimatorParameter> parameters;
     std::vector<Layer> layers;
     Pose pose{Pose::Rest::Start};
+    std::array<Vector3, 2> rootMotion; ///< of this frame: along the object's axes, and in degrees
     /// Whom to tell what has happened, once the fields are animated: anything may happen then.
     std::vector<std::function<void()>> notices;
 
@@ -134,6 +145,8 @@ private:
     void Begin(int layer, int state, float time, float fade);
     void Keep(int layer, int played);
     void MixLayer(int layer);
+    void AddRootMotion(AnimationClip& clip, const PlayedState& played, float weight);
+    void MoveRoot();
     void CallEvents(AnimationClip& clip, double from, double to, bool isNew);
 
     using BehaviourCall = void (StateBehaviour::*)(Animator&, const AnimatorStateInfo&, int);

@@ -36,6 +36,25 @@ public:
     void OnStateLeft(Animator&, const AnimatorStateInfo&, int) override { text += word + " left, "; }
 };
 
+/// Reaches for something, and looks at it.
+class Reacher : public Component
+{
+    REFLECT(Reacher, Component)
+
+public:
+    Vector3 thing;
+    float weight = 1;
+
+    void OnGoalsDue(int layer)
+    {
+        if (layer != 0) return;
+        auto* animator = GetComponent<Animator>();
+        animator->goals.SetPosition(Goal::RightHand, thing, weight);
+        animator->goals.SetRotation(Goal::RightHand, Quaternion::FromEuler({0, 0, 30}), weight);
+        animator->goals.SetLookAt(thing, weight, 0.5f, 1);
+    }
+};
+
 /// A hero whose states move it along x: "Stand" stays at 1, "Walk" goes from 0 to 10 in a second, again and again.
 class AnimatorTest : public SceneTest
 {
@@ -75,6 +94,7 @@ protected:
 
 REGISTER_TYPE(Listener)
 REGISTER_TYPE(Diary)
+REGISTER_TYPE(Reacher)
 
 TEST_F(AnimatorTest, AStateThatIsPlayedInEveryFrameGoesOn)
 {
@@ -249,4 +269,58 @@ TEST_F(AnimatorTest, LayersLieOverOneAnother)
     animator->SetLayerWeight(2, 0);
     RunFrame();
     EXPECT_EQ(GetX(), 5);
+}
+
+TEST_F(AnimatorTest, RootMotionGoesOnFromWhereTheObjectIs)
+{
+    BeginWithTwoStates();
+    animator->applyRootMotion = true;
+    animator->GetTransform().SetLocalPosition({100, 0, 0});
+    animator->Play("Walk");
+    Run(2.25);
+    RunFrame();
+    EXPECT_NEAR(GetX(), 122.5f, 1e-2f);
+
+    animator->GetTransform().SetLocalEuler({0, 0, 90});
+    Run(1);
+    EXPECT_NEAR(GetX(), 122.5f, 1e-2f);
+    EXPECT_NEAR(animator->GetTransform().GetLocalPosition().y, 10, 1e-2f) << "where it is turned to";
+}
+
+TEST_F(AnimatorTest, HandsAndEyesFollowTheirGoals)
+{
+    BeginWithTwoStates();
+    SceneObject& root = animator->Owner();
+    const auto add = [](SceneObject& parent, const char* name, const Vector3& position) -> SceneObject&
+    {
+        SceneObject& child = parent.AddChild(std::make_unique<SceneObject>(name));
+        child.transform.SetLocalPosition(position);
+        return child;
+    };
+    SceneObject& shoulder = add(root, "Shoulder", {0, 1, 0});
+    SceneObject& elbow = add(shoulder, "Elbow", {1, 0, 0});
+    SceneObject& hand = add(elbow, "Hand", {1, 0, 0});
+    SceneObject& body = add(root, "Body", {0, 1, 0});
+    SceneObject& head = add(body, "Head", {0, 1, 0});
+    animator->limbs = {.rightHand = &hand, .body = &body, .head = &head};
+    auto& reacher = root.AddComponent<Reacher>();
+    animator->goalsDue.Add(&reacher, &Reacher::OnGoalsDue);
+
+    for (const Vector3 thing : {Vector3(2, 2, 0), Vector3(1.5f, 0.5f, 1), Vector3(1, 2, -0.5f)})
+    {
+        reacher.thing = thing;
+        RunFrame();
+        EXPECT_LT((hand.transform.GetPosition() - thing).Length(), 1e-3f) << thing.x;
+        EXPECT_LT(Angle(hand.transform.GetRotation(), Quaternion::FromEuler({0, 0, 30})), 0.1f);
+        EXPECT_LT(Angle(head.transform.GetForward(), thing - head.transform.GetPosition()), 0.5f);
+    }
+    reacher.thing = {10, 1, 0};
+    RunFrame();
+    EXPECT_NEAR((hand.transform.GetPosition() - shoulder.transform.GetPosition()).Length(), 2, 1e-3f)
+        << "as far as it gets";
+    reacher.weight = 0;
+    RunFrame();
+    EXPECT_EQ(hand.transform.GetLocalEuler(), Vector3::Zero);
+    EXPECT_EQ(elbow.transform.GetLocalEuler(), Vector3::Zero);
+    EXPECT_EQ(head.transform.GetLocalEuler(), Vector3::Zero);
 }
