@@ -273,10 +273,9 @@ TEST_F(AnimatorTest, LayersLieOverOneAnother)
 
 TEST_F(AnimatorTest, RootMotionGoesOnFromWhereTheObjectIs)
 {
-    BeginWithTwoStates();
+    Begin(R"("layers": [{"states": [{"name": "Walk", "clip": "Walk"}]}])");
     animator->applyRootMotion = true;
     animator->GetTransform().SetLocalPosition({100, 0, 0});
-    animator->Play("Walk");
     Run(2.25);
     RunFrame();
     EXPECT_NEAR(GetX(), 122.5f, 1e-2f);
