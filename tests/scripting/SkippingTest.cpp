@@ -14,6 +14,7 @@ namespace
 {
 
 std::array<unsigned, 4> numbers;
+int changes; ///< since the script was made
 
 /// Changes a number in such a way that the order of all changes can be told from it.
 struct Mix : Action
@@ -25,6 +26,7 @@ struct Mix : Action
     float Run() override
     {
         numbers[number] = numbers[number] * 31 + by;
+        ++changes;
         return 0;
     }
 };
@@ -49,7 +51,11 @@ struct OddCheck : ActionCheck
     int number;
 
     explicit OddCheck(int number) : number(number) {}
-    bool CheckCondition() override { return numbers[number] % 2 == 1; }
+    bool CheckCondition() override
+    {
+        ++changes;
+        return numbers[number] % 2 == 1;
+    }
 };
 
 } // namespace
@@ -115,6 +121,7 @@ protected:
     {
         random.seed(seed);
         numbers = {};
+        changes = 0;
         scripts.clear();
         shared.clear();
         for (int index = 0; index < 4; ++index)
@@ -151,7 +158,7 @@ protected:
         int frames = 0;
         while (IsAnythingToCome())
         {
-            if (++frames > mostFrames || assets->ActiveLists().size() > 30) return 0;
+            if (++frames > mostFrames || changes > 5000 || assets->ActiveLists().size() > 30) return 0;
             RunFrame();
         }
         return frames;
@@ -193,7 +200,8 @@ TEST_F(SkippingTest, ASkippedCutsceneEndsAsPlayingItWould)
             for (int frame = 0; frame < moment; ++frame)
                 RunFrame();
             lists->EndCutscene();
-            Play(3000);
+            Play(1200);
+            EXPECT_FALSE(IsAnythingToCome()) << "script " << seed << " skipped after " << moment << " of " << length;
             EXPECT_EQ(numbers, played) << "script " << seed << " skipped after " << moment << " of " << length;
             Remove();
             ++compared;
