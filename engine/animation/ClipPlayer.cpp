@@ -10,6 +10,12 @@ REGISTER_TYPE(engine::ClipPlayer)
 namespace engine
 {
 
+float PlayedClip::GetNormalizedTime() const
+{
+    const float length = clip ? clip->length : 0;
+    return length > 0 ? static_cast<float>(timesOver) + time / length : 1;
+}
+
 PlayedClip& ClipPlayer::Add(AnimationClip& clip, const std::string& name)
 {
     PlayedClip* played = Find(name);
@@ -34,6 +40,11 @@ void ClipPlayer::RemoveDisabled()
     clips.remove_if([](const PlayedClip& played) { return !played.isEnabled; });
 }
 
+void ClipPlayer::RemoveExcept(std::initializer_list<const AnimationClip*> kept)
+{
+    clips.remove_if([&](const PlayedClip& played) { return std::ranges::find(kept, played.clip.Get()) == kept.end(); });
+}
+
 void ClipPlayer::CrossFade(std::string_view name, float seconds)
 {
     const auto played = std::ranges::find(clips, name, &PlayedClip::name);
@@ -43,7 +54,18 @@ void ClipPlayer::CrossFade(std::string_view name, float seconds)
     clips.splice(std::ranges::find_if(clips, isAbove), clips, played);
     played->isEnabled = true;
     played->fadeTime = seconds;
+    played->isFadingOut = false;
     if (seconds <= 0) played->weight = 1;
+}
+
+void ClipPlayer::FadeOut(std::string_view name, float seconds)
+{
+    PlayedClip* played = Find(name);
+    if (!played) return;
+
+    played->isFadingOut = true;
+    played->fadeTime = seconds;
+    if (seconds <= 0) played->isEnabled = false;
 }
 
 // --- Each frame ---
@@ -60,16 +82,22 @@ void ClipPlayer::OnAnimation()
 
 void ClipPlayer::Advance(PlayedClip& played)
 {
-    if (played.fadeTime > 0) played.weight = std::min(played.weight + clock.GetFrameTime() / played.fadeTime, 1.0f);
+    if (played.fadeTime > 0)
+    {
+        const float change = clock.GetFrameTime() / played.fadeTime;
+        played.weight = Clamp01(played.weight + (played.isFadingOut ? -change : change));
+    }
 
     const float length = played.clip->length;
     const float time = played.time + clock.GetFrameTime() * played.speed;
+    if (played.wrap == ClipWrap::Loop && time >= length) ++played.timesOver;
     played.time = played.wrap == ClipWrap::Loop ? Repeat(time, length) : std::clamp(time, 0.0f, length);
     Mix(played);
 
     const bool isOver = played.speed < 0 ? time <= 0 : time >= length;
-    if (isOver && played.wrap == ClipWrap::Once) played.isEnabled = false;
-    if (played.weight < 1) return;
+    if ((isOver && played.wrap == ClipWrap::Once) || (played.isFadingOut && played.weight <= 0))
+        played.isEnabled = false;
+    if (played.weight < 1 || played.isFadingOut) return;
 
     for (PlayedClip& other : clips)
     {

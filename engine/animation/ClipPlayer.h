@@ -3,6 +3,7 @@
 #include "engine/core/Ref.h"
 #include "engine/reflect/EnumNames.h"
 #include "engine/scene/Component.h"
+#include <initializer_list>
 #include <list>
 #include <optional>
 #include <string_view>
@@ -36,13 +37,18 @@ struct PlayedClip
     Ref<SceneObject> part; ///< moves only this one and what is below it; none for everything
 
     bool isEnabled = false;
-    float time = 0; ///< in seconds
+    float time = 0;    ///< in seconds
+    int timesOver = 0; ///< how often a loop has begun again
     float speed = 1;
     float weight = 0;   ///< how much it shows, from 0 to 1
-    float fadeTime = 0; ///< until it shows in full
+    float fadeTime = 0; ///< until it shows in full, or no more
+    bool isFadingOut = false;
 
     /// Found when the clip begins
     std::optional<Pose::Tracks> tracks;
+
+    /// How often it has been played: from 1 on, it has been seen to its end.
+    float GetNormalizedTime() const;
 };
 
 /// Plays clips on its object and those below it.
@@ -56,10 +62,13 @@ public:
     /// None when there is none.
     PlayedClip* Find(std::string_view name);
     void RemoveDisabled();
+    void RemoveExcept(std::initializer_list<const AnimationClip*> kept);
 
     /// Over the others of its layer, which end once it covers them. At once without a time.
     void CrossFade(std::string_view name, float seconds);
     void Play(std::string_view name) { CrossFade(name, 0); }
+    /// It ends when it shows no more.
+    void FadeOut(std::string_view name, float seconds);
 
 protected:
     void OnAnimation() override;

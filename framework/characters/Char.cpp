@@ -1,6 +1,7 @@
 #include "characters/Char.h"
 #include "characters/Expression.h"
 #include "characters/FollowSortingMap.h"
+#include "characters/IKLimbController.h"
 #include "characters/animation/AnimEngine.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
@@ -225,6 +226,10 @@ void Char::AnimUpdate()
         StopStandardAudio();
     }
     animEngine->PlayVertical();
+    if (!animEngine->IKEnabled()) return;
+
+    leftHandIKController->Update();
+    rightHandIKController->Update();
 }
 
 void Char::PlayStandardAudio()
@@ -267,6 +272,11 @@ void Char::ResetAnimationEngine()
 {
     animEngine = AnimEngine::Create(animationEngine, customAnimationClass);
     if (animEngine) animEngine->Declare(this);
+
+    engine::Animator* animator = GetAnimator();
+    if (!animator) return;
+    animator->goalsDue.Remove(this, &Char::OnAnimatorIK);
+    if (animEngine && animEngine->IKEnabled()) animator->goalsDue.Add(this, &Char::OnAnimatorIK);
 }
 
 engine::Animator* Char::GetAnimator()
@@ -286,6 +296,16 @@ engine::ClipPlayer* Char::GetAnimation()
 {
     if (!_animation) _animation = GetComponent<engine::ClipPlayer>();
     return _animation;
+}
+
+void Char::ResetBaseClips()
+{
+    const auto reset = [this](engine::ClipPlayer* player)
+    {
+        if (player) player->RemoveExcept({idleAnim, walkAnim, runAnim});
+    };
+    if (spriteChild) reset(spriteChild->GetComponent<engine::ClipPlayer>());
+    reset(GetComponent<engine::ClipPlayer>());
 }
 
 // --- Commands ---

@@ -567,8 +567,10 @@ protected:
 
     // --- CharHands.cpp ---
 
-    std::shared_ptr<IKLimbController> leftHandIKController;
-    std::shared_ptr<IKLimbController> rightHandIKController;
+    std::shared_ptr<IKLimbController> leftHandIKController = MakeLimbController();
+    std::shared_ptr<IKLimbController> rightHandIKController = MakeLimbController();
+
+    static std::shared_ptr<IKLimbController> MakeLimbController();
 
 private:
     // --- Char.cpp ---
@@ -622,6 +624,7 @@ private:
 
     void CalculateHeadTurn();
     void AnimateHeadTurn();
+    engine::Vector3 GetHeadPosition() const;
     engine::Vector3 CalculateIKHeadTurnPosition() const;
     /// Places the head and the hands, in each pass of the animator.
     void OnAnimatorIK(int layerIndex);

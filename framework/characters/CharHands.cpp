@@ -1,4 +1,5 @@
 #include "characters/Char.h"
+#include "characters/IKLimbController.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Lifecycle.h"
 #include "events/EventManager.h"
@@ -57,6 +58,11 @@ engine::Transform* Char::GetHandTransform(int attachmentPointID) const
 {
     const auto point = std::ranges::find(attachmentPoints, attachmentPointID, &AttachmentPoint::ID);
     return point == attachmentPoints.end() ? nullptr : point->transform.Get();
+}
+
+std::shared_ptr<IKLimbController> Char::MakeLimbController()
+{
+    return std::make_shared<IKLimbController>();
 }
 
 } // namespace Vel

@@ -1,9 +1,14 @@
 #include "characters/Char.h"
+#include "characters/IKLimbController.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/animation/Animator.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
+#include <algorithm>
+#include <utility>
 
 namespace Vel
 {
@@ -84,8 +89,7 @@ void Char::CalculateHeadTurn()
     float yaw = std::min(Angle(forward, across), animEngine && animEngine->isSpriteBased ? 100.0f : 70.0f);
     if (Cross(forward, across).y < 0) yaw = -yaw;
 
-    const engine::Vector3 toHead = neckBone ? neckBone->GetPosition() - position : engine::Vector3();
-    const engine::Vector3 gaze = way - toHead;
+    const engine::Vector3 gaze = way - (GetHeadPosition() - position);
     float pitch = std::min(Angle(gaze, Flatten3D(gaze)), 50.0f);
     if (GetUpAmount(gaze) < 0) pitch = -pitch;
 
@@ -105,6 +109,86 @@ void Char::AnimateHeadTurn()
     const bool turnsBack = engine::Approximately(headTurnWeight, 0) && state && state->IsInGameplay();
     actualHeadAngles =
         actualHeadAnglesLerp.Update(actualHeadAngles, targetHeadAngles, headTurnSpeed * (turnsBack ? 0.75f : 1.25f));
+}
+
+// --- Where an animator makes it look ---
+
+engine::Vector3 Char::GetHeadPosition() const
+{
+    return neckBone ? neckBone->GetPosition() : GetTransform().GetPosition();
+}
+
+engine::Vector3 Char::CalculateIKHeadTurnPosition() const
+{
+    const engine::Vector2 angles = actualHeadAngles * engine::degreesToRadians;
+    return GetHeadPosition() + TransformForward() * std::cos(angles.x) + TransformRight() * std::sin(angles.x) +
+           upDirection * std::asin(std::clamp(angles.y, -1.0f, 1.0f));
+}
+
+void Char::OnAnimatorIK(int layerIndex)
+{
+    // What is set holds for all layers.
+    if (layerIndex != 0 || !_animator || !animEngine || !animEngine->IKEnabled()) return;
+
+    engine::Goals& goals = _animator->goals;
+    if (timelineHeadTurnOverride && timelineHeadTurnTarget)
+    {
+        goals.SetLookAt(timelineHeadTurnTarget->ToWorld(timelineHeadTurnTargetOffset), timelineHeadTurnWeight,
+                        bodyIKTurnFactor, headIKTurnFactor, eyesIKTurnFactor);
+    }
+    else if (ikHeadTurning && headTurnWeight > 0 && headTurnTarget)
+    {
+        goals.SetLookAt(CalculateIKHeadTurnPosition(), headTurnWeight, bodyIKTurnFactor, headIKTurnFactor,
+                        eyesIKTurnFactor);
+    }
+    leftHandIKController->OnAnimatorIK(*_animator, engine::Goal::LeftHand);
+    rightHandIKController->OnAnimatorIK(*_animator, engine::Goal::RightHand);
+}
+
+// --- Timelines ---
+
+void Char::SetTimelineHeadTurnOverride(engine::Transform* target, const engine::Vector3& offset, float weight)
+{
+    if (!target) return ReleaseTimelineHeadTurnOverride();
+
+    const bool isNew = timelineHeadTurnTarget != target || !timelineHeadTurnOverride;
+    timelineHeadTurnOverride = true;
+    timelineHeadTurnTarget = target;
+    timelineHeadTurnTargetOffset = offset;
+    timelineHeadTurnWeight = weight;
+    if (!isNew) return;
+
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnSetHeadTurnTarget(this, target, offset, false);
+    const AnimEngine* engine = GetAnimEngine();
+    if (engine && engine->IKEnabled()) return;
+    VelDebug::LogWarning("Character " + GetName(0) +
+                             " will not be able to respond to the head-turning Timeline track because they do not have "
+                             "IK head-turning enabled.",
+                         this);
+}
+
+void Char::ReleaseTimelineHeadTurnOverride()
+{
+    if (!timelineHeadTurnOverride) return;
+
+    timelineHeadTurnOverride = false;
+    timelineHeadTurnTarget = nullptr;
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnClearHeadTurnTarget(this, false);
+}
+
+void Char::OnEnterTimeline(engine::TimelineDirector* director, int trackIndex)
+{
+    if (std::exchange(isUnderTimelineControl, true)) return;
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnCharacterTimeline(this, director, trackIndex, true);
+}
+
+void Char::OnExitTimeline(engine::TimelineDirector* director, int trackIndex)
+{
+    if (!std::exchange(isUnderTimelineControl, false)) return;
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnCharacterTimeline(this, director, trackIndex, false);
 }
 
 } // namespace Vel

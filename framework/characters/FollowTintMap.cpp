@@ -12,6 +12,7 @@
 #include "persistence/ConstantID.h"
 #include "persistence/VisibilityData.h"
 #include "scripting/AdvGame.h"
+#include "scripting/MoveMethod.h"
 
 REGISTER_TYPE(Vel::FollowTintMap)
 

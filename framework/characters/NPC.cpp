@@ -1,8 +1,11 @@
 #include "characters/NPC.h"
+#include "characters/Player.h"
+#include "engine/core/Clock.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Vel::NPC)
 
@@ -36,6 +39,17 @@ std::string NPC::ToString() const
 
 void NPC::_Update()
 {
+    if (moveOutOfPlayersWay && charState == CharState::Idle)
+    {
+        isEvadingPlayer = false;
+        if (!IsMovingAlongPath()) StayAwayFromPlayer();
+    }
+    if (followTarget)
+    {
+        followUpdateTimer -= engine::clock.GetFrameTime();
+        if (followUpdateTimer <= 0) FollowUpdate();
+        if (activePath) FollowCheckDistanceMax();
+    }
     if (IsMovingAlongPath())
     {
         if (!IsTurningBeforeWalking()) charState = CharState::Move;
@@ -43,6 +57,17 @@ void NPC::_Update()
         else if (charState == CharState::Move) StartDecelerating();
     }
     BaseUpdate();
+}
+
+void NPC::HideFromView(Player* player)
+{
+    Halt(true);
+    Teleport(GetTransform().GetPosition() + engine::Vector3(100, -100, 100));
+    if (!player) return;
+
+    VelDebug::Log("NPC '" + GetName(0) + "' was moved out of the way to make way for the associated Player '" +
+                      player->GetName(0) + "'.",
+                  this);
 }
 
 } // namespace Vel

@@ -61,8 +61,19 @@ private:
     void FollowCheckDistanceMax();
     void FollowUpdate();
     void StayAwayFromPlayer();
+    /// Empty without a navigation engine.
+    std::vector<engine::Vector3> FindWay(const engine::Vector3& goal) const;
     /// Empty when it isn't far enough away.
     std::vector<engine::Vector3> TryNavPoint(const engine::Vector3& direction, float currentDistance) const;
+
+    void SavePath(NPCData& data) const;
+    void SaveFollowing(NPCData& data) const;
+    void SaveHead(NPCData& data) const;
+    void SaveSorting(NPCData& data) const;
+    void LoadSprite(const NPCData& data);
+    void LoadFollowing(const NPCData& data);
+    void LoadPath(const NPCData& data);
+    void LoadSorting(const NPCData& data);
 };
 
 } // namespace Vel

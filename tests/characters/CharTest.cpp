@@ -24,7 +24,7 @@ TEST_F(CharTest, ItFacesWhereItGoes)
         const char* suffix;
         float angle;
     };
-    walker.doDiagonals = true;
+    walker.spriteDirectionData() = SpriteDirectionData(true, true);
     settings->rotationsAffectedByVerticalReduction = false;
     for (const auto& [direction, suffix, angle] : std::vector<Case>{{{0, 0, -1}, "D", 0},
                                                                     {{-1, 0, 0}, "L", 90},

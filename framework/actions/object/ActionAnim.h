@@ -1,0 +1,68 @@
+#pragma once
+#include "characters/animation/AnimChoices.h"
+#include "characters/animation/AnimationEngine.h"
+#include "engine/animation/ClipPlayer.h"
+#include "scripting/Action.h"
+
+namespace engine
+{
+class Animator;
+}
+
+namespace Vel
+{
+
+class AnimEngine;
+
+/// Animates an object. Which fields count depends on the `AnimEngine`, which does the work.
+class ActionAnim : public Action
+{
+    REFLECT(ActionAnim, Action, animationEngine, customClassName, _anim, animator, parameterID, constantID, method,
+            methodStateMachine, clip, clipParameterID, blendMode, playMode, clip2D, clip2DParameterID, layerInt,
+            fadeTime, parameterName, parameterNameID, stateMachineParameterType, parameterValue,
+            parameterValueParameterID)
+    STEP(Object, "Animate", "Causes a GameObject to play or stop an animation, or modify a Blend Shape.")
+
+public:
+    AnimationEngine animationEngine = AnimationEngine::Legacy;
+    std::string customClassName;
+
+    // One of these, by the engine
+    engine::Ref<engine::ClipPlayer> _anim;
+    engine::Ref<engine::Animator> animator;
+    int parameterID = -1;
+    int constantID = 0;
+
+    AnimMethod method = AnimMethod::PlayCustom;
+    AnimMethodStateMachine methodStateMachine = AnimMethodStateMachine::ChangeParameterValue;
+
+    engine::Ref<engine::AnimationClip> clip;
+    int clipParameterID = -1;
+    engine::ClipBlend blendMode = engine::ClipBlend::Blend;
+    AnimPlayMode playMode = AnimPlayMode::PlayOnce;
+
+    std::string clip2D; ///< a state of the animator
+    int clip2DParameterID = -1;
+    int layerInt = 0;
+
+    float fadeTime = 0; ///< seconds, or a part of the animator's state
+
+    std::string parameterName;
+    int parameterNameID = -1;
+    StateMachineParameterType stateMachineParameterType = StateMachineParameterType::Float;
+    float parameterValue = 0; ///< above 0 for a flag that is set
+    int parameterValueParameterID = -1;
+
+    // Found by the engine for each run
+    engine::Ref<engine::ClipPlayer> runtimeAnim;
+    engine::Ref<engine::Animator> runtimeAnimator;
+
+    void AssignValues(const ActionParameters& parameters) override;
+    float Run() override;
+    void Skip() override;
+
+private:
+    std::shared_ptr<AnimEngine> animEngine;
+};
+
+} // namespace Vel

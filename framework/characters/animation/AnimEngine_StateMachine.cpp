@@ -1,0 +1,73 @@
+#include "characters/animation/AnimEngine_StateMachine.h"
+#include "actions/character/ActionCharAnim.h"
+#include "characters/Char.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::AnimEngine_StateMachine)
+
+namespace Vel
+{
+
+void AnimEngine_StateMachine::Declare(Char* newCharacter)
+{
+    character = newCharacter;
+    turningStyle = TurningStyle::RootMotion;
+    isSpriteBased = false;
+    updateHeadAlways = character && character->ikHeadTurning;
+}
+
+void AnimEngine_StateMachine::PlayIdle()
+{
+    engine::Animator* animator = GetAnimator();
+    if (!animator) return;
+
+    animator->SetFloat(character->moveSpeedParameter, character->GetMoveSpeed(true));
+    AnimTalk(*animator);
+    animator->SetFloat(character->turnParameter, character->GetTurnFloat());
+    if (character->IsPlayer()) animator->SetBool(character->jumpParameter, character->IsJumping());
+}
+
+void AnimEngine_StateMachine::PlayVertical()
+{
+    engine::Animator* animator = GetAnimator();
+    if (!animator) return;
+
+    animator->SetFloat(character->verticalMovementParameter, character->GetHeightChange());
+    animator->SetBool(character->isGroundedParameter, character->IsGrounded(true));
+}
+
+void AnimEngine_StateMachine::PlayJump()
+{
+    engine::Animator* animator = GetAnimator();
+    if (!animator || !character->IsPlayer()) return;
+
+    animator->SetBool(character->jumpParameter, true);
+    AnimTalk(*animator);
+}
+
+void AnimEngine_StateMachine::TurnHead(engine::Vector2 angles)
+{
+    engine::Animator* animator = GetAnimator();
+    if (!animator) return;
+
+    animator->SetFloat(character->headYawParameter, angles.x);
+    animator->SetFloat(character->headPitchParameter, angles.y);
+}
+
+void AnimEngine_StateMachine::SetStandard(const ActionCharAnim& action)
+{
+    ParameterOf(action) = action.parameterName;
+    if (action.stateMachineCharParameter != StateMachineCharParameter::MoveSpeedFloat) return;
+
+    if (action.changeSpeed)
+    {
+        character->walkSpeedScale = action.newSpeed;
+        character->runSpeedScale = action.parameterValue;
+    }
+    if (!action.changeSound) return;
+    if (action.standard == AnimStandard::Walk) character->walkSound = action.newSound;
+    if (action.standard == AnimStandard::Run) character->runSound = action.newSound;
+}
+
+} // namespace Vel

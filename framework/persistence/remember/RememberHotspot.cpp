@@ -1,0 +1,4 @@
+#include "persistence/remember/RememberHotspot.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::RememberHotspot)
