@@ -1,20 +1,21 @@
 #pragma once
-#include "engine/core/Ref.h"
-#include "engine/reflect/Reflect.h"
+#include "inventory/InvInteractionBase.h"
 
 namespace Vel
 {
 
-class ActionListAsset;
-
 /// What happens when the player combines an item with a certain other one.
-class InvCombineInteraction : public engine::Object
+class InvCombineInteraction : public InvInteractionBase
 {
-    REFLECT(InvCombineInteraction, engine::Object, combineID, actionList)
+    REFLECT(InvCombineInteraction, InvInteractionBase, combineID, disabledOnStart)
 
 public:
     int combineID = 0; ///< the other item
-    engine::Ref<ActionListAsset> actionList;
+    bool disabledOnStart = false;
+
+    InvCombineInteraction() = default;
+    InvCombineInteraction(int combineID, ActionListAsset* actionList,
+                          const std::vector<std::shared_ptr<InvCombineInteraction>>& all);
 };
 
 } // namespace Vel

@@ -1,22 +1,25 @@
 #pragma once
-#include "engine/core/Ref.h"
-#include "engine/reflect/Reflect.h"
-#include <memory>
+#include "inventory/InvInteractionBase.h"
 
 namespace Vel
 {
 
-class ActionListAsset;
 class CursorIcon;
 
 /// What happens when the player applies a verb to an item.
-class InvInteraction : public engine::Object
+class InvInteraction : public InvInteractionBase
 {
-    REFLECT(InvInteraction, engine::Object, icon, actionList)
+    REFLECT(InvInteraction, InvInteractionBase, icon, disabledOnStart)
 
 public:
     std::shared_ptr<CursorIcon> icon; ///< the verb
-    engine::Ref<ActionListAsset> actionList;
+    bool disabledOnStart = false;
+
+    InvInteraction() = default;
+    InvInteraction(std::shared_ptr<CursorIcon> icon, const std::vector<std::shared_ptr<InvInteraction>>& all);
+
+    /// The verb's ID; -1 for none.
+    int IconID() const;
 };
 
 } // namespace Vel

@@ -1,4 +1,135 @@
 #include "inventory/SceneItem.h"
+#include "engine/formats/RecordJson.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/VelDebug.h"
+#include "persistence/remember/RememberSceneItem.h"
+#include <algorithm>
 
+REGISTER_TYPE(Vel::AllRememberData)
 REGISTER_TYPE(Vel::SceneItem)
+
+namespace Vel
+{
+
+InvItem* SceneItem::LinkedInvItem() const
+{
+    return InvInstance::IsValid(linkedInvInstance.get()) ? linkedInvInstance->invItem.Get() : nullptr;
+}
+
+void SceneItem::OnSpawn()
+{
+    const ConstantID* first = Owner().GetComponent<ConstantID>();
+    if (!first || first->retainInTemplate || first->constantID != 0) return;
+
+    hasRuntimeID = true;
+    SetConstantID(GetInstanceId());
+    VelDebug::Log("Spawned new instance of " + GetName() + ", given new ID: " + std::to_string(GetInstanceId()), this);
+}
+
+void SceneItem::SetConstantID(int id)
+{
+    for (ConstantID* component : Owner().GetComponents<ConstantID>())
+        component->constantID = id;
+}
+
+std::vector<Remember*> SceneItem::GetRemembersToRecord() const
+{
+    std::vector<Remember*> remembers = Owner().GetComponents<Remember>();
+    std::erase_if(remembers, [](const Remember* one) { return one->GetType().IsA(RememberSceneItem::StaticType()); });
+    return remembers;
+}
+
+// --- The object is left ---
+
+void SceneItem::OnDisabled()
+{
+    const SceneChanger* sceneChanger = KickStarter::sceneChanger();
+    if (KickStarter::saveSystem() && sceneChanger && !sceneChanger->IsLoading() && LinkedInvItem())
+        SaveRememberDataToLinkedInstance();
+}
+
+void SceneItem::SaveRememberDataToLinkedInstance()
+{
+    if (!LinkedInvItem())
+    {
+        VelDebug::LogWarning("Scene Item " + GetName() + " is not linked to a valid InvInstance", this);
+        return;
+    }
+    AllRememberData data;
+    for (Remember* remember : GetRemembersToRecord())
+    {
+        if (remember->constantID != 0) data.allScriptData.push_back({remember->constantID, remember->SaveData()});
+    }
+    linkedInvInstance->sceneItemRememberData =
+        data.allScriptData.empty() ? "" : engine::ToJson(&data, engine::FieldTypeOf<AllRememberData>());
+}
+
+// --- It comes back ---
+
+void SceneItem::AssignLinkedInvInstance(std::shared_ptr<InvInstance> invInstance, bool applyRememberData,
+                                        std::function<void()> callback)
+{
+    if (applyRememberData)
+    {
+        StartRoutine(AssignLinkedInvInstanceCo(std::move(invInstance), true, std::move(callback)));
+        return;
+    }
+    if (!InvInstance::IsValid(invInstance.get())) return;
+
+    linkedInvInstance = std::move(invInstance);
+    if (callback) callback();
+}
+
+/// The records bear the ID that the object had then. A new one takes it up again, or else they take that of the new
+/// one.
+void SceneItem::MatchIDs(std::vector<ScriptData>& records)
+{
+    if (!hasRuntimeID || records.empty()) return;
+
+    const int recordedID = records.front().objectID;
+    const bool isOneObject =
+        std::ranges::all_of(records, [=](const ScriptData& record) { return record.objectID == recordedID; });
+    if (!isOneObject) return;
+
+    if (!ConstantID::GetComponent(recordedID)) return SetConstantID(recordedID);
+    for (ScriptData& record : records)
+        record.objectID = Owner().GetComponent<ConstantID>()->constantID;
+}
+
+engine::Routine SceneItem::AssignLinkedInvInstanceCo(std::shared_ptr<InvInstance> invInstance, bool applyRememberData,
+                                                     std::function<void()> callback)
+{
+    if (!InvInstance::IsValid(invInstance.get())) co_return;
+
+    linkedInvInstance = invInstance;
+    if (applyRememberData && !invInstance->sceneItemRememberData.empty())
+    {
+        AllRememberData data;
+        if (!engine::FromJson(invInstance->sceneItemRememberData, &data, engine::FieldTypeOf<AllRememberData>()))
+            co_return;
+        MatchIDs(data.allScriptData);
+
+        std::vector<std::pair<engine::Ref<Remember>, std::string>> pairs;
+        for (const ScriptData& record : data.allScriptData)
+        {
+            for (Remember* remember : GetRemembersToRecord())
+            {
+                const bool isMeant = remember->IsActiveAndEnabled() && remember->constantID == record.objectID;
+                if (isMeant && !record.data.empty()) pairs.emplace_back(remember, record.data);
+            }
+        }
+        std::ranges::stable_sort(pairs, {}, [](const auto& pair) { return pair.first->LoadOrder(); });
+        for (const auto& [remember, text] : pairs)
+        {
+            if (remember) co_await remember->LoadDataCo(text);
+        }
+    }
+    if (callback) callback();
+}
+
+} // namespace Vel

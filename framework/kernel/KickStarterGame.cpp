@@ -135,7 +135,6 @@ void KickStarter::TakeOverRecord(Player& player)
         runtimeInventory()->SetNull();
         runtimeInventory()->RemoveRecipes();
         runtimeObjectives()->ClearUniqueToPlayer();
-        runtimeInventory()->localItems.clear();
         runtimeDocuments()->ClearCollection();
         if (playerData)
         {

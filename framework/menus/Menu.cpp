@@ -11,6 +11,13 @@ namespace Vel
 void Menu::MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/)
 {
     forHotspot = hotspot;
+    forInvInstance = nullptr;
+}
+
+void Menu::MatchInteractions(InvInstance* invInstance, bool /*includeInventory*/)
+{
+    forHotspot = nullptr;
+    forInvInstance = invInstance;
 }
 
 } // namespace Vel

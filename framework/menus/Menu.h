@@ -37,6 +37,7 @@ public:
     void Recalculate() {}
     /// Shows the verbs, and perhaps the items, that the hotspot has an interaction for.
     void MatchInteractions(Hotspot* hotspot, bool includeInventory);
+    void MatchInteractions(InvInstance* invInstance, bool includeInventory);
 
 private:
     bool isEnabled = false;

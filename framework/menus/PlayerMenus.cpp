@@ -4,7 +4,7 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
-#include "menus/MenuElement.h"
+#include "menus/MenuInventoryBox.h"
 #include "menus/MenuManager.h"
 
 REGISTER_TYPE(Vel::PlayerMenus)
@@ -50,6 +50,21 @@ MenuElement* PlayerMenus::GetElementWithName(const std::string& menuName, const 
 void PlayerMenus::EnableInteractionMenus(Hotspot* hotspotFor)
 {
     SetInteractionMenus(true, hotspotFor);
+}
+
+void PlayerMenus::EnableInteractionMenus(InvInstance* invInstanceFor)
+{
+    SetInteractionMenus(true, nullptr, invInstanceFor);
+}
+
+void PlayerMenus::ResetInventoryBoxes()
+{
+    const auto isInventoryBox = [](const auto& element) { return engine::Cast<MenuInventoryBox>(element) != nullptr; };
+
+    for (Menu* menu : GetMenus(true))
+    {
+        if (std::ranges::any_of(menu->elements, isInventoryBox)) menu->Recalculate();
+    }
 }
 
 void PlayerMenus::SetInteractionMenus(bool turnOn, Hotspot* hotspotFor, InvInstance* invInstanceFor)

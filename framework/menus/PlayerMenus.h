@@ -39,6 +39,8 @@ public:
     void DrawLoadingMenus() {}
     void DrawMenus() {}
 
+    /// After a change to what the player or a container holds.
+    static void ResetInventoryBoxes();
     /// Takes the menus out of the scene, so that they outlast it.
     void ClearParents() {}
     static std::vector<Menu*> GetMenus(bool /*includeDuplicatesAndCustom*/ = false) { return {}; }
@@ -48,6 +50,7 @@ public:
     static void SimulateClick(const std::string& /*menuName*/, MenuElement* /*element*/, int /*slot*/) {}
 
     void EnableInteractionMenus(Hotspot* hotspotFor);
+    void EnableInteractionMenus(InvInstance* invInstanceFor);
     void SetInteractionMenus(bool turnOn, Hotspot* hotspotFor = nullptr, InvInstance* invInstanceFor = nullptr);
     void CloseInteractionMenus() { SetInteractionMenus(false); }
     bool IsPausingInteractionMenuOn() const { return false; }

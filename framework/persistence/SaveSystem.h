@@ -13,6 +13,7 @@ namespace Vel
 {
 
 class GVar;
+class InvCollection;
 class SaveFile;
 class iFileFormatHandler;
 enum class VariableLocation;
@@ -50,6 +51,10 @@ public:
     PlayerData* GetPlayerData(int playerID);
     PlayerData* GetCurrentPlayerData() { return GetPlayerData(CurrentPlayerID()); }
     void SaveCurrentPlayerData();
+    /// Those of the active player are the ones that it carries; those of another are read anew each time.
+    std::shared_ptr<InvCollection> GetItemsFromPlayer(int playerID);
+    void AssignItemsToPlayer(const InvCollection& invCollection, int playerID);
+    void AssignObjectivesToPlayer(std::string dataString, int playerID);
     /// Those of the other players who are in the scene.
     void SaveNonPlayerData(bool /*stopFollowCommands*/) {}
 

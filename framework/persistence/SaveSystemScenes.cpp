@@ -3,7 +3,9 @@
 #include "events/EventManager.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/hotspots/PlayerInteraction.h"
+#include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
+#include "inventory/RuntimeObjectives.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
@@ -92,6 +94,30 @@ void SaveSystem::SaveCurrentPlayerData()
     playerData->currentScene = SceneChanger::CurrentSceneIndex();
     playerData->currentSceneName = SceneChanger::CurrentSceneName();
     KickStarter::sceneChanger()->SavePlayerData(*playerData);
+
+    KickStarter::runtimeInventory()->RemoveRecipes();
+    playerData = GetCurrentPlayerData(); // who hears of the items may have added a record
+    playerData->inventoryData = KickStarter::runtimeInventory()->playerInvCollection->GetSaveData();
+    KickStarter::runtimeDocuments()->SavePlayerDocuments(*playerData);
+    KickStarter::runtimeObjectives()->SavePlayerObjectives(*playerData);
+}
+
+std::shared_ptr<InvCollection> SaveSystem::GetItemsFromPlayer(int playerID)
+{
+    if (playerID == CurrentPlayerID()) return KickStarter::runtimeInventory()->playerInvCollection;
+
+    const auto playerData = std::ranges::find(saveData.playerData, playerID, &PlayerData::playerID);
+    return InvCollection::LoadData(playerData == saveData.playerData.end() ? "" : playerData->inventoryData);
+}
+
+void SaveSystem::AssignItemsToPlayer(const InvCollection& invCollection, int playerID)
+{
+    if (PlayerData* playerData = GetPlayerData(playerID)) playerData->inventoryData = invCollection.GetSaveData();
+}
+
+void SaveSystem::AssignObjectivesToPlayer(std::string dataString, int playerID)
+{
+    if (PlayerData* playerData = GetPlayerData(playerID)) playerData->playerObjectivesData = std::move(dataString);
 }
 
 } // namespace Vel

@@ -17,6 +17,13 @@ std::string RuntimeLanguages::GetTranslation(const std::string& originalText, in
     return language >= 1 && language <= std::ssize(translations) ? translations[language - 1] : originalText;
 }
 
+std::string RuntimeLanguages::Translate(const std::string& originalText, int lineID, int language,
+                                        Vel_TextType textType)
+{
+    const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
+    return languages ? languages->GetTranslation(originalText, lineID, language, textType) : originalText;
+}
+
 std::vector<std::string> RuntimeLanguages::GetTranslations(int lineID) const
 {
     const SpeechManager* manager = lineID == -1 ? nullptr : KickStarter::speechManager();

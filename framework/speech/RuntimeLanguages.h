@@ -18,6 +18,8 @@ public:
 
     /// The text itself when there is no translation, or when texts of that type are not translated.
     std::string GetTranslation(const std::string& originalText, int lineID, int language, Vel_TextType textType) const;
+    /// The same, also while there is no game.
+    static std::string Translate(const std::string& originalText, int lineID, int language, Vel_TextType textType);
     /// One text for each language after the first; empty for -1 and for an unknown line.
     std::vector<std::string> GetTranslations(int lineID) const;
     /// Empty when there is none.

@@ -1,6 +1,5 @@
 #include "interaction/hotspots/HotspotPrefix.h"
 #include "engine/reflect/Register.h"
-#include "kernel/KickStarter.h"
 #include "speech/RuntimeLanguages.h"
 #include "speech/Vel_TextType.h"
 
@@ -11,8 +10,7 @@ namespace Vel
 
 std::string HotspotPrefix::GetLabel(int languageNumber) const
 {
-    const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return languages ? languages->GetTranslation(label, lineID, languageNumber, Vel_TextType::HotspotPrefix) : label;
+    return RuntimeLanguages::Translate(label, lineID, languageNumber, Vel_TextType::HotspotPrefix);
 }
 
 } // namespace Vel

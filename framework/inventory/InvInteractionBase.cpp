@@ -1,0 +1,4 @@
+#include "inventory/InvInteractionBase.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::InvInteractionBase)

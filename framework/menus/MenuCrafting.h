@@ -1,0 +1,17 @@
+#pragma once
+#include "menus/ConversationDisplayType.h"
+#include "menus/MenuElement.h"
+
+namespace Vel
+{
+
+/// Takes ingredients, or shows what they make.
+class MenuCrafting : public MenuElement
+{
+    REFLECT(MenuCrafting, MenuElement, displayType)
+
+public:
+    ConversationDisplayType displayType = ConversationDisplayType::IconOnly;
+};
+
+} // namespace Vel

@@ -1,0 +1,127 @@
+#include "events/EventManager.h"
+#include "inventory/Document.h"
+#include "inventory/DocumentInstance.h"
+#include "inventory/Objective.h"
+#include "inventory/ObjectiveInstance.h"
+#include "inventory/ObjectiveState.h"
+#include "inventory/RuntimeDocuments.h"
+#include "inventory/RuntimeObjectives.h"
+#include "persistence/MainData.h"
+#include "persistence/PlayerData.h"
+#include "tests/support/FrameworkTest.h"
+
+using namespace Vel;
+
+class DocumentsAndObjectivesTest : public FrameworkTest
+{
+protected:
+    inline static std::string heard;
+    RuntimeDocuments& documents = *KickStarter::runtimeDocuments();
+    RuntimeObjectives& objectives = *KickStarter::runtimeObjectives();
+    InventoryManager& catalogue = *KickStarter::inventoryManager();
+
+    void SetUp() override
+    {
+        FrameworkTest::SetUp();
+        heard.clear();
+        EventManager::OnDocumentOpen.Add(+[](DocumentInstance* one) { Hear("open", one->DocumentID()); });
+        EventManager::OnDocumentClose.Add(+[](DocumentInstance* one) { Hear("close", one->DocumentID()); });
+        EventManager::OnObjectiveUpdate.Add(+[](Objective* one, ObjectiveState* state)
+                                            { Hear(state->Label(), one->ID); });
+    }
+
+    static void Hear(const std::string& what, int id) { heard += what + " " + std::to_string(id) + ", "; }
+    static std::string TakeHeard() { return std::exchange(heard, {}); }
+
+    Document& AddDocument(int id) { return *catalogue.documents.emplace_back(std::make_shared<Document>(id)); }
+
+    Objective& AddObjective(int id, int category = 0)
+    {
+        Objective& objective = *catalogue.objectives.emplace_back(std::make_shared<Objective>());
+        objective.ID = id;
+        objective.binID = category;
+        return objective;
+    }
+};
+
+TEST_F(DocumentsAndObjectivesTest, TheReadingOfDocumentsIsSaved)
+{
+    AddDocument(3);
+    AddDocument(7).rememberLastOpenPage = true;
+    documents.AddToCollection(3);
+    documents.AddToCollection(7);
+    documents.AddToCollection(7);
+    documents.OpenDocument(3);
+    documents.OpenDocument(3);
+    documents.SetLastOpenPage(documents.GetCollectedDocumentInstance(7).get(), 2);
+
+    PlayerData saved;
+    documents.SavePlayerDocuments(saved);
+    EXPECT_EQ(saved.collectedDocumentData, "3:1:1|7:2:0");
+    EXPECT_EQ(saved.activeDocumentID, 3);
+    documents.OpenDocument(7);
+    EXPECT_EQ(TakeHeard(), "open 3, close 3, open 7, ");
+
+    documents.AssignPlayerDocuments(saved);
+    EXPECT_EQ(documents.ActiveDocument()->ID, 3);
+    EXPECT_TRUE(documents.HasBeenRead(3));
+    EXPECT_FALSE(documents.HasBeenRead(7));
+    EXPECT_EQ(documents.GetLastOpenPage(documents.GetCollectedDocumentInstance(7).get()), 2);
+
+    saved.activeDocumentID = -1;
+    saved.collectedDocumentData = "3:5:1|x|99:1:1|7";
+    documents.AssignPlayerDocuments(saved);
+    EXPECT_FALSE(documents.ActiveDocument()) << "that of another player";
+    EXPECT_EQ(documents.GetCollectedDocumentIDs(), (std::vector<int>{3, 7}));
+    EXPECT_EQ(documents.GetCollectedDocumentInstance(3)->lastOpenPage, 1);
+    EXPECT_TRUE(documents.GetCollectedDocumentIDs(std::vector<int>()).empty());
+}
+
+TEST_F(DocumentsAndObjectivesTest, AnObjectiveThatIsOverStaysOver)
+{
+    AddObjective(5);
+    objectives.SetObjectiveState(5, 0, true);
+    objectives.SetObjectiveState(5, 0);
+    objectives.SetObjectiveState(5, 9);
+    objectives.SetObjectiveState(5, ObjectiveStateType::Complete);
+    objectives.SetObjectiveState(5, 0);
+    objectives.SetObjectiveState(6, 0);
+    EXPECT_EQ(TakeHeard(), "Started 5, Completed 5, ");
+    EXPECT_EQ(objectives.GetObjective(5)->previousStateID, 0);
+
+    MainData saved;
+    objectives.SaveGlobalObjectives(saved);
+    objectives.ClearAll();
+    EXPECT_FALSE(objectives.SelectedObjective());
+    objectives.AssignGlobalObjectives(saved);
+    EXPECT_TRUE(objectives.GetObjective(5)->IsInState(ObjectiveStateType::Complete));
+    EXPECT_EQ(TakeHeard(), "");
+
+    saved.globalObjectivesData = "5:1|x:1|7:1";
+    objectives.AssignGlobalObjectives(saved);
+    EXPECT_EQ(objectives.GetObjectives().size(), 1u);
+    EXPECT_EQ(objectives.GetObjective(5)->SaveData(), "5:1:0:False:0");
+}
+
+TEST_F(DocumentsAndObjectivesTest, SubObjectivesLeadTheirParentOn)
+{
+    Objective& parent = AddObjective(1, -1);
+    parent.states.insert(parent.states.begin() + 1,
+                         std::make_shared<ObjectiveState>(4, "Half", ObjectiveStateType::Active));
+    for (const int index : {0, 1})
+    {
+        parent.states[index]->linkedCategoryIDPlusOne = 8 + 1;
+        parent.states[index]->autoStartSubObjectives = index == 0;
+        parent.states[index]->autoStateIDOnAnySubObsCompletePlusOne = 4 + 1;
+        parent.states[index]->autoStateIDOnAllSubObsCompletePlusOne = 1 + 1;
+    }
+    AddObjective(2, 8);
+    AddObjective(3, 8);
+
+    objectives.SetObjectiveState(1, 0);
+    objectives.SetObjectiveState(3, 1);
+    EXPECT_EQ(TakeHeard(), "Started 1, Started 2, Started 3, Completed 3, Half 1, ");
+    EXPECT_EQ(objectives.GetSubObjectives(1, ObjectiveStateType::Complete).size(), 1u);
+    objectives.SetObjectiveState(2, 1);
+    EXPECT_EQ(TakeHeard(), "Completed 2, Completed 1, ");
+}
