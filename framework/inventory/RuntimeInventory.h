@@ -69,6 +69,7 @@ public:
 
     // --- Adding and removing. A player of -1 is the active one. ---
 
+    static bool IsActivePlayer(int playerID);
     void Add(int itemID, int amount = 1, bool selectAfter = false, int playerID = -1, bool addToFront = false);
     void Add(std::shared_ptr<InvInstance> invInstance, bool selectAfter = false, int playerID = -1,
              bool addToFront = false);
@@ -177,7 +178,6 @@ private:
     int pulseDirection = 0; ///< 0 to begin anew
 
     static InvItem* ItemOf(const InvInstance* invInstance);
-    static bool IsActivePlayer(int playerID);
     template <class Change>
     void ChangeItemsOf(int playerID, Change change);
 

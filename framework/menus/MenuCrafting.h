@@ -12,6 +12,9 @@ class MenuCrafting : public MenuElement
 
 public:
     ConversationDisplayType displayType = ConversationDisplayType::IconOnly;
+
+    /// Works out what the ingredients make.
+    virtual void SetOutput() {}
 };
 
 } // namespace Vel

@@ -4,6 +4,7 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
+#include "menus/MenuCrafting.h"
 #include "menus/MenuInventoryBox.h"
 #include "menus/MenuManager.h"
 
@@ -64,6 +65,17 @@ void PlayerMenus::ResetInventoryBoxes()
     for (Menu* menu : GetMenus(true))
     {
         if (std::ranges::any_of(menu->elements, isInventoryBox)) menu->Recalculate();
+    }
+}
+
+void PlayerMenus::CreateRecipe()
+{
+    for (const Menu* menu : GetMenus(true))
+    {
+        for (MenuElement* element : menu->elements)
+        {
+            if (auto* crafting = engine::Cast<MenuCrafting>(element)) crafting->SetOutput();
+        }
     }
 }
 

@@ -41,6 +41,8 @@ public:
 
     /// After a change to what the player or a container holds.
     static void ResetInventoryBoxes();
+    /// Every element that shows a product works out what the ingredients make.
+    static void CreateRecipe();
     /// Takes the menus out of the scene, so that they outlast it.
     void ClearParents() {}
     static std::vector<Menu*> GetMenus(bool /*includeDuplicatesAndCustom*/ = false) { return {}; }

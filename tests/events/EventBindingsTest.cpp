@@ -295,6 +295,7 @@ TEST_F(EventBindingsTest, ReactToDocumentsAndObjectives)
 
     Objective escape;
     escape.ID = 6;
+    escape.states.clear();
     for (const auto type : {ObjectiveStateType::Active, ObjectiveStateType::Complete, ObjectiveStateType::Fail})
     {
         escape.states.push_back(std::make_shared<ObjectiveState>());

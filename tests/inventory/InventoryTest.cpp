@@ -1,3 +1,5 @@
+#include "characters/PlayerTemplate.h"
+#include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorIcon.h"
 #include "interaction/input/PlayerInput.h"
@@ -297,9 +299,6 @@ TEST_F(InventoryTest, OneContainerIsOpenAtMost)
     EXPECT_EQ(heard, "open chest open shelf close shelf ");
 }
 
-namespace
-{
-
 /// Remembers how bright the lamp is.
 class RememberLamp : public Remember
 {
@@ -316,7 +315,7 @@ public:
     }
 };
 
-} // namespace
+REGISTER_TYPE(RememberLamp)
 
 TEST_F(InventoryTest, AnItemComesBackToTheSceneAsItWasLeft)
 {
@@ -345,5 +344,3 @@ TEST_F(InventoryTest, AnItemComesBackToTheSceneAsItWasLeft)
     EXPECT_EQ(second->GetComponent<RememberLamp>()->brightness, "bright");
     EXPECT_EQ(second->GetComponent<RememberLamp>()->constantID, id) << "saves know it by that";
 }
-
-REGISTER_TYPE(RememberLamp)

@@ -1,0 +1,53 @@
+#include "actions/container/ActionContainerOpen.h"
+#include "engine/reflect/Register.h"
+#include "interaction/input/PlayerInput.h"
+#include "inventory/Container.h"
+#include "kernel/KickStarter.h"
+#include "menus/MenuInventoryBox.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/Options.h"
+#include "scripting/AdvGame.h"
+#include "scripting/FieldBinder.h"
+#include "scripting/LocalVariables.h"
+
+REGISTER_TYPE(Vel::ActionContainerOpen)
+
+namespace Vel
+{
+
+void ActionContainerOpen::AssignParentList(ActionList* list)
+{
+    localVariables = LocalVariablesOf(list);
+}
+
+void ActionContainerOpen::AssignValues(const ActionParameters& parameters)
+{
+    runtimeInventoryBox = nullptr;
+    if (useActive)
+    {
+        runtimeContainer = KickStarter::playerInput()->activeContainer;
+        return;
+    }
+    const FieldBinder bind(parameters);
+    bind(runtimeContainer, container, constantID, parameterID);
+    bind(menuName, menuParameterID);
+    bind(containerElementName, elementParameterID);
+    if (!setElement) return;
+
+    const auto expand = [&](const std::string& name)
+    { return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters); };
+    runtimeInventoryBox =
+        engine::Cast<MenuInventoryBox>(PlayerMenus::GetElementWithName(expand(menuName), expand(containerElementName)));
+}
+
+float ActionContainerOpen::Run()
+{
+    if (!runtimeContainer || !runtimeContainer->IsActiveAndEnabled()) return 0;
+
+    if (!setElement || useActive) runtimeContainer->Interact();
+    else if (runtimeInventoryBox) runtimeInventoryBox->OverrideContainer = runtimeContainer;
+    else LogWarning("Could not find InventoryBox to assign Container");
+    return 0;
+}
+
+} // namespace Vel

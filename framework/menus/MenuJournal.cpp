@@ -1,0 +1,5 @@
+#include "menus/MenuJournal.h"
+#include "engine/reflect/Register.h"
+#include "inventory/DocumentInstance.h"
+
+REGISTER_TYPE(Vel::MenuJournal)
