@@ -5,6 +5,11 @@
 #include <string>
 #include <vector>
 
+namespace engine
+{
+class Texture;
+}
+
 namespace Vel
 {
 

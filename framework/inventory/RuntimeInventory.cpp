@@ -58,9 +58,9 @@ void RuntimeInventory::OnApplicationQuit()
 
 void RuntimeInventory::ResetVerb()
 {
-    const SettingsManager& settings = *KickStarter::settingsManager();
-    const bool isReset = settings.autoCycleWhenInteract && settings.ChoosesVerbFirst() &&
-                         settings.InventoryInteractions() == InventoryInteractions::Multiple && !SelectedItem();
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const bool isReset = settings && settings->autoCycleWhenInteract && settings->ChoosesVerbFirst() &&
+                         settings->InventoryInteractions() == InventoryInteractions::Multiple && !SelectedItem();
     PlayerCursor* cursor = KickStarter::playerCursor();
     if (isReset && cursor) cursor->ResetSelectedCursor();
 }
@@ -262,7 +262,8 @@ void RuntimeInventory::RemoveAllFromOtherPlayer(int playerID, int categoryID)
 
 void RuntimeInventory::AssignPlayerInventory(std::shared_ptr<InvCollection> collection)
 {
-    // What lies among the ingredients came from the old collection.
+    // What is selected, and what lies among the ingredients, belongs to the old collection.
+    SetNull();
     RemoveRecipes();
     playerInvCollection = std::move(collection);
     PlayerMenus::ResetInventoryBoxes();

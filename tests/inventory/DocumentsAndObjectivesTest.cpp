@@ -118,10 +118,11 @@ TEST_F(DocumentsAndObjectivesTest, SubObjectivesLeadTheirParentOn)
     AddObjective(2, 8);
     AddObjective(3, 8);
 
+    // What follows from a change is told first.
     objectives.SetObjectiveState(1, 0);
     objectives.SetObjectiveState(3, 1);
-    EXPECT_EQ(TakeHeard(), "Started 1, Started 2, Started 3, Completed 3, Half 1, ");
+    EXPECT_EQ(TakeHeard(), "Started 2, Started 3, Started 1, Half 1, Completed 3, ");
     EXPECT_EQ(objectives.GetSubObjectives(1, ObjectiveStateType::Complete).size(), 1u);
     objectives.SetObjectiveState(2, 1);
-    EXPECT_EQ(TakeHeard(), "Completed 2, Completed 1, ");
+    EXPECT_EQ(TakeHeard(), "Completed 1, Completed 2, ");
 }

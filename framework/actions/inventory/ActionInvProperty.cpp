@@ -8,8 +8,6 @@
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "persistence/Options.h"
-#include "scripting/ActionList.h"
-#include "scripting/ActionListManager.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/Variables.h"
@@ -50,7 +48,6 @@ ActionInvProperty::CreateNew_ToComponentVariable(Variables* variables, int varia
 
 void ActionInvProperty::AssignParentList(ActionList* list)
 {
-    parentList = list;
     localVariables = LocalVariablesOf(list);
 }
 
@@ -153,8 +150,6 @@ void ActionInvProperty::RunPropertyToVariable() const
     GVar& variable = *runtimeVariable;
     if (variable.type != VariableType::String && !HasSameType(*property)) return;
 
-    if (ActionListManager* manager = KickStarter::actionListManager())
-        manager->RegisterCutsceneVariable(&variable, parentList);
     const int factor = itemSource != ItemSource::NoSource && multiplyByItemCount ? item->count : 1;
     switch (variable.type)
     {

@@ -66,7 +66,6 @@ public:
     float Run() override;
 
 private:
-    engine::Ref<ActionList> parentList;
     engine::Ref<LocalVariables> localVariables;
     engine::Ref<GVar> runtimeVariable;
     engine::Ref<Variables> runtimeVariables;

@@ -9,7 +9,6 @@
 #include "kernel/SceneChanger.h"
 #include "kernel/SettingsManager.h"
 #include "persistence/SaveSystem.h"
-#include "scripting/ActionListManager.h"
 #include "scripting/FieldBinder.h"
 
 REGISTER_TYPE(Vel::ActionInventoryTemplate)
@@ -103,8 +102,6 @@ void ActionInventoryTemplate::RunItemToScene() const
     if (!spawned) return;
 
     if (runtimeSpawnedObjectParameter) runtimeSpawnedObjectParameter->SetValue(&spawned->Owner());
-    if (ActionListManager* manager = KickStarter::actionListManager())
-        manager->RegisterCutsceneSpawnedObject(&spawned->Owner());
 
     if (holder && removeOriginal && isLastOne) holder->Delete(item);
     else if (holder) holder->Clean();
