@@ -1,5 +1,6 @@
 #include "engine/app/Application.h"
 #include "engine/audio/Audio.h"
+#include "engine/bodies/Bodies.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/core/Background.h"
 #include "engine/core/Clock.h"
@@ -7,9 +8,11 @@
 #include "engine/core/Random.h"
 #include "engine/files/DataFolder.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderers.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
+#include "engine/navigation/NavMesh.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Layers.h"
@@ -47,6 +50,8 @@ Application::~Application()
     routines.Clear();
     tweens.Clear();
     lifecycle.Clear();
+    bodies.Clear();
+    navMesh.Clear();
     resources.Clear();
     audio.Close();
     input.Close();
@@ -70,6 +75,7 @@ bool Application::Start()
     layers.SetSortingNames(project.sortingLayers);
     DataReader::SetTags(project.tags);
     scenes.SetBuildScenes(project.scenes);
+    quality.Open();
 
     if (options.headless) painter.OpenInMemory(project.width, project.height);
     else if (!painter.OpenWindow(project.name.c_str(), project.width, project.height)) return false;
@@ -121,6 +127,7 @@ void Application::RunFrame(double seconds)
     while (clock.TakePhysicsStep())
     {
         lifecycle.RunPhysicsStep();
+        bodies.RunPhysicsStep(clock.physicsStep);
         shapes.RunPhysicsStep();
         routines.RunPhysicsStep();
     }

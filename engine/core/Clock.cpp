@@ -18,9 +18,14 @@ void Clock::Advance(double realSeconds)
 
 bool Clock::TakePhysicsStep()
 {
-    if (physicsStep <= 0 || physicsTime + physicsStep > time) return false;
-
+    if (physicsStep <= 0 || physicsTime + physicsStep > time)
+    {
+        frameTime = static_cast<float>(std::clamp<double>(realFrameTime, 0, longestFrame)) * std::max(timeScale, 0.0f);
+        return false;
+    }
+    // What moves in a step moves by the step's time, however many of them a frame has.
     physicsTime += physicsStep;
+    frameTime = physicsStep;
     return true;
 }
 

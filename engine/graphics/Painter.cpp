@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/PaintedTexture.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Texture.h"
 #include <SDL.h>
@@ -73,9 +74,11 @@ bool IsBright(const PaintVertex& vertex)
 Painter::Painter() = default;
 Painter::~Painter() = default;
 
-bool Painter::OpenWindow(const char* title, int newWidth, int newHeight)
+bool Painter::OpenWindow(const char* newTitle, int newWidth, int newHeight)
 {
     Close();
+    title = newTitle;
+    samples = quality.GetAntiAliasing();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
     {
         // Asked for by name, a display that nobody sees serves tests.
@@ -85,7 +88,9 @@ bool Painter::OpenWindow(const char* title, int newWidth, int newHeight)
             LogError("There is no display to open a window on. With --headless the game runs without one.");
             return false;
         }
-        window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
+        SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
+        window = SDL_CreateWindow(newTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
@@ -97,6 +102,7 @@ bool Painter::OpenWindow(const char* title, int newWidth, int newHeight)
 
     if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC))
     {
+        SDL_RenderSetVSync(renderer, quality.GetVerticalSync() > 0);
         card.reset(renderer, SDL_DestroyRenderer);
     }
     Open(newWidth, newHeight);
@@ -131,6 +137,50 @@ void Painter::Close()
     SDL_DestroyWindow(window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
     window = nullptr;
+}
+
+void Painter::SetSize(int newWidth, int newHeight, bool shouldFillScreen)
+{
+    newSize = Size{newWidth, newHeight, shouldFillScreen};
+}
+
+int Painter::GetScreenIndex() const
+{
+    return window ? SDL_GetWindowDisplayIndex(window) : -1;
+}
+
+void Painter::ApplySettings()
+{
+    if (std::exchange(isQualityNew, false) && window)
+    {
+        // The graphics card smooths edges only in a window that was made for it.
+        const Size size = {width, height, isFullScreen};
+        if (quality.GetAntiAliasing() != samples)
+        {
+            if (!OpenWindow(std::string(title).c_str(), width, height)) return;
+            if (!newSize) newSize = size;
+        }
+        if (card) SDL_RenderSetVSync(card.get(), quality.GetVerticalSync() > 0);
+    }
+    if (const auto size = std::exchange(newSize, std::nullopt)) ApplySize(*size);
+}
+
+void Painter::ApplySize(const Size& size)
+{
+    isFullScreen = size.isFullScreen;
+    if (!window) return Open(size.width, size.height);
+
+    if (!isFullScreen)
+    {
+        SDL_SetWindowFullscreen(window, 0);
+        SDL_SetWindowSize(window, size.width, size.height);
+        return;
+    }
+    SDL_DisplayMode wanted = {}, nearest;
+    wanted.w = size.width;
+    wanted.h = size.height;
+    if (SDL_GetClosestDisplayMode(GetScreenIndex(), &wanted, &nearest)) SDL_SetWindowDisplayMode(window, &nearest);
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
 }
 
 void Painter::FollowWindow()
@@ -209,7 +259,8 @@ const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& textur
     if (texture.isDrawnInto) return GetTarget(static_cast<const RenderTexture&>(texture));
 
     // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
-    const int largest = texture.drawing ? static_cast<int>(texture.painted.size()) - 1 : ownSize;
+    const int largest = (texture.drawing ? static_cast<int>(texture.painted.size()) - 1 : ownSize) -
+                        std::clamp(quality.GetTextureLimit(), 0, ownSize);
     const int size = std::clamp(ownSize + FindDoublings(texture, corners), 0, largest);
 
     std::shared_ptr<PaintedTexture>& painted = texture.painted[size];
@@ -372,6 +423,7 @@ void Painter::Present()
     lastDrawCalls = static_cast<int>(frame.batches.size());
     paintedBatches = 0;
     isShown = true;
+    ApplySettings();
     if (window) FollowWindow();
     SetClip(nullptr);
 }

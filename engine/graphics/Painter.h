@@ -5,7 +5,9 @@
 #include "engine/math/Vector2.h"
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
+#include <string>
 #include <vector>
 
 struct SDL_Renderer;
@@ -44,6 +46,13 @@ public:
 
     int GetWidth() const { return width; } ///< in pixels; follows the window from one frame to the next
     int GetHeight() const { return height; }
+
+    /// After this frame.
+    void SetSize(int newWidth, int newHeight, bool isFullScreen);
+    bool IsFullScreen() const { return isFullScreen; }
+    /// Which of the player's screens it is on; -1 without a window.
+    int GetScreenIndex() const;
+    void FollowQuality() { isQualityNew = true; } ///< after this frame
 
     /// Every frame begins black.
     void Clear(const Color& color);
@@ -98,6 +107,17 @@ private:
 
     int width = 0;
     int height = 0;
+    bool isFullScreen = false;
+    struct Size
+    {
+        int width;
+        int height;
+        bool isFullScreen;
+    };
+    std::optional<Size> newSize;
+    bool isQualityNew = false;
+    int samples = 1; ///< that the window was opened with
+    std::string title;
     SDL_Window* window = nullptr;
     std::shared_ptr<SDL_Renderer> card;
     std::unique_ptr<Raster> raster; ///< without a graphics card
@@ -127,6 +147,8 @@ private:
     bool isTargetCleared = false;
 
     void Open(int newWidth, int newHeight);
+    void ApplySettings();
+    void ApplySize(const Size& size);
     void FollowWindow();
     void Begin();
     const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, std::span<const PaintVertex> corners);

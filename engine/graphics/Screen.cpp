@@ -2,6 +2,7 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
 #include "engine/resources/Resources.h"
+#include <SDL.h>
 
 namespace engine
 {
@@ -14,6 +15,44 @@ int Screen::GetWidth()
 int Screen::GetHeight()
 {
     return painter.GetHeight();
+}
+
+std::vector<Resolution> Screen::GetResolutions()
+{
+    std::vector<Resolution> resolutions;
+    const int screen = painter.GetScreenIndex();
+    for (int index = screen < 0 ? 0 : SDL_GetNumDisplayModes(screen); index-- > 0;)
+    {
+        SDL_DisplayMode mode;
+        if (SDL_GetDisplayMode(screen, index, &mode) != 0) continue;
+
+        const Resolution found = {mode.w, mode.h, std::max(mode.refresh_rate, 1)};
+        // The same size in other colours is no other resolution.
+        const bool isKnown = !resolutions.empty() && resolutions.back() == found;
+        if (!isKnown) resolutions.push_back(found);
+    }
+    if (resolutions.empty()) resolutions.push_back(GetResolution());
+    return resolutions;
+}
+
+Resolution Screen::GetResolution()
+{
+    Resolution resolution = {GetWidth(), GetHeight()};
+    SDL_DisplayMode mode;
+    const int screen = painter.GetScreenIndex();
+    if (screen >= 0 && SDL_GetCurrentDisplayMode(screen, &mode) == 0)
+        resolution.refreshNumerator = std::max(mode.refresh_rate, 1);
+    return resolution;
+}
+
+void Screen::SetResolution(int width, int height, bool isFullScreen)
+{
+    painter.SetSize(width, height, isFullScreen);
+}
+
+bool Screen::IsFullScreen()
+{
+    return painter.IsFullScreen();
 }
 
 Rect Screen::GetSafeArea()

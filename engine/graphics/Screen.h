@@ -1,10 +1,23 @@
 #pragma once
 #include "engine/math/Rect.h"
+#include <vector>
 
 namespace engine
 {
 
 class Texture;
+
+/// A size that the screen can have.
+struct Resolution
+{
+    int width = 0;
+    int height = 0;
+    int refreshNumerator = 60; ///< pictures per second, as a fraction
+    int refreshDenominator = 1;
+
+    bool operator==(const Resolution&) const = default;
+    double GetRefreshRate() const { return static_cast<double>(refreshNumerator) / refreshDenominator; }
+};
 
 /// The player's screen in pixels from the lower left.
 class Screen
@@ -12,6 +25,14 @@ class Screen
 public:
     static int GetWidth();
     static int GetHeight();
+
+    /// All that the player's screen offers, from the smallest on; without a screen only the present one.
+    static std::vector<Resolution> GetResolutions();
+    /// As it is now; with a window, the window's size.
+    static Resolution GetResolution();
+    /// Both change after this frame.
+    static void SetResolution(int width, int height, bool isFullScreen);
+    static bool IsFullScreen();
 
     /// What no notch or rounded corner covers; all of it unless the device says otherwise.
     static Rect GetSafeArea();

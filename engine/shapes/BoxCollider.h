@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/shapes/Collider.h"
+#include "engine/shapes/Collider2D.h"
 
 namespace engine
 {
 
 /// A rectangle about the offset; it turns and shears with its object.
-class BoxCollider : public Collider
+class BoxCollider : public Collider2D
 {
-    REFLECT(BoxCollider, Collider, size)
+    REFLECT(BoxCollider, Collider2D, size)
 
 public:
     Vector2 GetSize() const { return size; }

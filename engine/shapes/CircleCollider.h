@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/shapes/Collider.h"
+#include "engine/shapes/Collider2D.h"
 
 namespace engine
 {
 
 /// A circle about the offset. It stays one under an uneven scale and takes the larger side.
-class CircleCollider : public Collider
+class CircleCollider : public Collider2D
 {
-    REFLECT(CircleCollider, Collider, radius)
+    REFLECT(CircleCollider, Collider2D, radius)
 
 public:
     /// In the object's own units.

@@ -1,14 +1,14 @@
 #pragma once
-#include "engine/shapes/Collider.h"
+#include "engine/shapes/Collider2D.h"
 
 namespace engine
 {
 
 /// What the first path encloses, less what any of the later ones does: two holes that overlap stay a hole.
 /// Paths of fewer than three points are allowed and enclose nothing.
-class PolygonCollider : public Collider
+class PolygonCollider : public Collider2D
 {
-    REFLECT(PolygonCollider, Collider, paths)
+    REFLECT(PolygonCollider, Collider2D, paths)
 
 public:
     std::size_t GetPathCount() const { return paths.size(); }

@@ -112,6 +112,16 @@ const std::vector<Region::Edge>& Region::Boundary() const
     return boundary;
 }
 
+std::vector<std::pair<Vector2, Vector2>> Region::GetOutline() const
+{
+    std::vector<std::pair<Vector2, Vector2>> outline;
+    if (radius > 0) return outline;
+
+    for (const Edge& edge : Boundary())
+        outline.emplace_back(edge.from, edge.to);
+    return outline;
+}
+
 void Region::AddBoundaryOf(const Edge& edge, float thickness) const
 {
     const Vector2 along = edge.to - edge.from;

@@ -31,6 +31,10 @@ public:
     Vector2 Min() const { return min; }
     Vector2 Max() const { return max; }
 
+    float GetRadius() const { return radius; } ///< 0 for what is no circle
+    /// The edges where it really ends; a circle has none.
+    std::vector<std::pair<Vector2, Vector2>> GetOutline() const;
+
     bool Contains(Vector2 point) const;
     /// Whether a circle touches the region.
     bool Touches(Vector2 center, float circleRadius) const;

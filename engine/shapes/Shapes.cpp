@@ -2,8 +2,8 @@
 #include "engine/math/Matrix4.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/shapes/Body.h"
-#include "engine/shapes/Collider.h"
+#include "engine/bodies/Body2D.h"
+#include "engine/shapes/Collider2D.h"
 #include <algorithm>
 
 namespace engine
@@ -14,7 +14,7 @@ Shapes shapes;
 namespace
 {
 
-bool IsFound(const Collider& collider, LayerMask layers, bool includeTriggers)
+bool IsFound(const Collider2D& collider, LayerMask layers, bool includeTriggers)
 {
     const SceneObject& object = collider.Owner();
     return collider.IsEnabled() && object.IsActive() && (Layers::MaskOf(object.layer) & layers) &&
@@ -23,13 +23,18 @@ bool IsFound(const Collider& collider, LayerMask layers, bool includeTriggers)
 
 } // namespace
 
-void Shapes::Add(Collider& collider)
+std::uint64_t Shapes::GetCreation(const Component& component)
+{
+    return component.creation;
+}
+
+void Shapes::Add(Collider2D& collider)
 {
     entries.push_back({&collider, collider.creation});
     MarkChanged();
 }
 
-void Shapes::Add(Body& body)
+void Shapes::Add(Body2D& body)
 {
     bodies.emplace_back(&body);
 }
@@ -46,7 +51,7 @@ void Shapes::Update()
     bool hasChanged = isAnyShapeNew;
     for (Entry& entry : entries)
     {
-        const Collider* collider = entry.collider;
+        const Collider2D* collider = entry.collider;
         if (!collider) continue;
 
         const std::uint64_t stamp = collider->GetTransform().GetStamp();
@@ -94,7 +99,7 @@ int Shapes::OverlapPoint(Vector2 point, std::span<Ref<Collider>> found, LayerMas
     {
         if (count == found.size()) break;
 
-        Collider* collider = entries[index].collider;
+        Collider2D* collider = entries[index].collider;
         if (collider && IsFound(*collider, layers, includeTriggers) && collider->ContainsPoint(point))
         {
             found[count++] = collider;
@@ -112,7 +117,7 @@ int Shapes::OverlapCircle(Vector2 center, float radius, std::span<Ref<Collider>>
     {
         if (count == found.size()) break;
 
-        Collider* collider = entries[index].collider;
+        Collider2D* collider = entries[index].collider;
         if (collider && IsFound(*collider, layers, includeTriggers) && collider->GetRegion().Touches(center, radius))
         {
             found[count++] = collider;
@@ -133,7 +138,7 @@ int Shapes::RayCast(Vector2 origin, Vector2 direction, float length, std::span<R
     for (const std::uint32_t index : FindNear({std::min(origin.x, end.x), std::min(origin.y, end.y)},
                                               {std::max(origin.x, end.x), std::max(origin.y, end.y)}))
     {
-        Collider* collider = entries[index].collider;
+        Collider2D* collider = entries[index].collider;
         if (!collider || !IsFound(*collider, layers, includeTriggers)) continue;
 
         const auto contact = collider->GetRegion().CastRay(origin, direction, length);
@@ -151,85 +156,38 @@ int Shapes::RayCast(Vector2 origin, Vector2 direction, float length, std::span<R
 
 void Shapes::RunPhysicsStep()
 {
-    // The callbacks may do anything, even run queries or close the scene, so all pairs are settled before the first.
-    const std::vector<Pair> before = std::exchange(pairs, FindPairs());
-    const std::vector<Pair> now = pairs;
-
-    const auto contains = [](const std::vector<Pair>& list, const Pair& pair)
-    { return std::ranges::binary_search(list, pair.creation, {}, &Pair::creation); };
-    for (const Pair& pair : before)
-    {
-        if (!contains(now, pair)) Tell(pair, Callback::TriggerLeft, &Component::OnTriggerLeft);
-    }
-    for (const Pair& pair : now)
-    {
-        if (contains(before, pair)) Tell(pair, Callback::TriggerStayed, &Component::OnTriggerStayed);
-        else Tell(pair, Callback::TriggerEntered, &Component::OnTriggerEntered);
-    }
+    contacts.Report(FindPairs());
 }
 
 /// The bodies look for what they touch, so the scenery costs nothing.
-std::vector<Shapes::Pair> Shapes::FindPairs()
+std::vector<Contacts::Pair> Shapes::FindPairs()
 {
-    std::vector<Pair> found;
-    std::erase_if(bodies, [](const Ref<Body>& body) { return !body; });
-    for (const Ref<Body>& body : bodies)
+    std::vector<Contacts::Pair> found;
+    std::erase_if(bodies, [](const Ref<Body2D>& body) { return !body; });
+    for (const Ref<Body2D>& body : bodies)
     {
         if (!body->IsActiveAndEnabled()) continue;
 
-        for (Collider* own : body->Owner().GetComponentsInChildren<Collider>())
+        for (Collider2D* own : body->Owner().GetComponentsInChildren<Collider2D>())
         {
-            if (!own->IsEnabled() || own->Owner().GetComponentInParents<Body>() != body) continue;
+            if (!own->IsEnabled() || own->Owner().GetComponentInParents<Body2D>() != body) continue;
 
-            const bool isListening = IsListening(own->Owner());
+            const bool isListening = Contacts::IsListening(own->Owner());
             const Region& region = own->GetRegion();
             for (const std::uint32_t index : FindNear(region.Min(), region.Max()))
             {
-                Collider* other = entries[index].collider;
+                Collider2D* other = entries[index].collider;
                 if (!other || !IsFound(*other, allLayers, true)) continue;
                 if (!own->isTrigger && !other->isTrigger) continue;
-                if (!isListening && !IsListening(other->Owner())) continue;
-                if (other->Owner().GetComponentInParents<Body>() == body || !region.Touches(other->GetRegion()))
+                if (!isListening && !Contacts::IsListening(other->Owner())) continue;
+                if (other->Owner().GetComponentInParents<Body2D>() == body || !region.Touches(other->GetRegion()))
                     continue;
 
-                if (own->creation < other->creation) found.push_back({own, other, {own->creation, other->creation}});
-                else found.push_back({other, own, {other->creation, own->creation}});
+                found.emplace_back(*own, *other);
             }
         }
     }
-    // Two bodies that touch have found each other.
-    std::ranges::sort(found, {}, &Pair::creation);
-    const auto repeated = std::ranges::unique(found, {}, &Pair::creation);
-    found.erase(repeated.begin(), repeated.end());
     return found;
-}
-
-bool Shapes::IsListening(const SceneObject& object)
-{
-    return std::ranges::any_of(object.GetComponents(),
-                               [](const auto& component)
-                               {
-                                   return Overrides(*component, Callback::TriggerEntered) ||
-                                          Overrides(*component, Callback::TriggerStayed) ||
-                                          Overrides(*component, Callback::TriggerLeft);
-                               });
-}
-
-void Shapes::Tell(const Pair& pair, Callback callback, void (Component::*operation)(Collider&))
-{
-    for (const auto& [own, other] : {std::pair(pair.first, pair.second), std::pair(pair.second, pair.first)})
-    {
-        if (!own) return;
-
-        for (Component* component : own->Owner().GetComponents<Component>())
-        {
-            if (!other) return;
-            if (component->Exists() && component->isCreated && Overrides(*component, callback))
-            {
-                (component->*operation)(*other);
-            }
-        }
-    }
 }
 
 } // namespace engine

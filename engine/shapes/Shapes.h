@@ -9,8 +9,10 @@
 namespace engine
 {
 
-class Body;
+class Body2D;
 class Collider;
+class Collider2D;
+class CollisionHandler;
 class Component;
 class SceneObject;
 enum class Callback : std::uint8_t;
@@ -32,6 +34,36 @@ struct RayHit
 class Shapes
 {
 public:
+    /// Which colliders touch. It tells the components of both objects, enabled or not, what has changed since the last
+    /// physics step.
+    class Contacts
+    {
+    public:
+        struct Pair
+        {
+            Ref<Collider> first;
+            Ref<Collider> second;
+            std::pair<std::uint64_t, std::uint64_t> creation; ///< the lower number first
+
+            Pair(Collider& a, Collider& b);
+        };
+
+        /// First for all pairs that parted, then for those that met and those that stayed together, in the order of
+        /// creation. They also part when one is disabled; one that is destroyed leaves without a word.
+        /// A pair may come several times.
+        void Report(std::vector<Pair> now);
+        void Clear() { pairs.clear(); }
+
+        /// Whether the object has a component that hears of triggers.
+        static bool IsListening(const SceneObject& object);
+
+    private:
+        std::vector<Pair> pairs; ///< what touched in the last step
+
+        static void Tell(const Pair& pair, Callback callback, void (Component::*operation)(Collider&));
+        static void TellOfCollision(const Pair& pair, void (CollisionHandler::*operation)(Collider&));
+    };
+
     int OverlapPoint(Vector2 point, std::span<Ref<Collider>> found, LayerMask layers = allLayers,
                      bool includeTriggers = true);
     int OverlapCircle(Vector2 center, float radius, std::span<Ref<Collider>> found, LayerMask layers = allLayers,
@@ -40,33 +72,27 @@ public:
     int RayCast(Vector2 origin, Vector2 direction, float length, std::span<RayHit> hits, LayerMask layers = allLayers,
                 bool includeTriggers = true);
 
-    /// Compares what touches now with the last step, and calls the components of both objects, enabled or not: first
-    /// for all pairs that parted, then for those that met and those that stayed together, in the order of creation.
-    /// Two colliders are a pair when one is a trigger and one belongs to a `Body`, but not both to the same.
-    /// They also part when one is disabled; one that is destroyed leaves without a word.
+    /// Tells triggers what touches now. Two colliders are a pair when one is a trigger and one belongs to a `Body2D`,
+    /// but not both to the same.
     void RunPhysicsStep();
 
-    void Add(Collider& collider);
-    void Add(Body& body);
+    /// Counts up over all components, in the order in which they came.
+    static std::uint64_t GetCreation(const Component& component);
+
+    void Add(Collider2D& collider);
+    void Add(Body2D& body);
     /// A collider's shape or offset is another one.
     void MarkChanged() { isOutdated = true; }
 
 private:
     struct Entry
     {
-        Ref<Collider> collider;
+        Ref<Collider2D> collider;
         std::uint64_t creation = 0;
         std::uint64_t stamp = 0; ///< of the transform when the rest was noted
         Vector2 min = {};
         Vector2 max = {};
         float z = 0;
-    };
-
-    struct Pair
-    {
-        Ref<Collider> first;
-        Ref<Collider> second;
-        std::pair<std::uint64_t, std::uint64_t> creation; ///< the lower number first
     };
 
     std::vector<Entry> entries; ///< in the order of depth
@@ -76,14 +102,12 @@ private:
     std::vector<std::uint32_t> near; ///< the result of `FindNear`, kept for its memory
     std::vector<RayHit> rayHits;
 
-    std::vector<Ref<Body>> bodies;
-    std::vector<Pair> pairs; ///< what touched in the last step
+    std::vector<Ref<Body2D>> bodies;
+    Contacts contacts;
 
     void Update();
     const std::vector<std::uint32_t>& FindNear(Vector2 min, Vector2 max);
-    std::vector<Pair> FindPairs();
-    static void Tell(const Pair& pair, Callback callback, void (Component::*operation)(Collider&));
-    static bool IsListening(const SceneObject& object);
+    std::vector<Contacts::Pair> FindPairs();
 };
 
 extern Shapes shapes;

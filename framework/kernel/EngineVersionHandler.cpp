@@ -115,23 +115,6 @@ int EngineVersionHandler::Perform2DRaycasts(std::span<engine::RayHit> hits, engi
     return engine::shapes.RayCast(origin, direction, length, hits, layers);
 }
 
-std::vector<engine::RayHit> EngineVersionHandler::Perform3DRaycasts(const engine::Ray& ray, float length,
-                                                                    engine::LayerMask layers)
-{
-    std::vector<engine::RayHit> hits;
-    for (engine::Collider* collider : engine::scenes.FindAll<engine::Collider>())
-    {
-        if (!collider->IsEnabled() || !(engine::Layers::MaskOf(collider->Owner().layer) & layers)) continue;
-
-        const float distance = (collider->GetTransform().GetPosition().z - ray.origin.z) / ray.direction.z;
-        const bool isInReach = distance >= 0 && distance <= length;
-        const engine::Vector2 point(ray.At(distance));
-        if (isInReach && collider->ContainsPoint(point)) hits.push_back({collider, point, distance, {}});
-    }
-    std::ranges::stable_sort(hits, {}, &engine::RayHit::distance);
-    return hits;
-}
-
 // --- The pointer ---
 
 bool EngineVersionHandler::CursorLock()

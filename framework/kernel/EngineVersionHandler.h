@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/bodies/Bodies.h"
 #include "engine/math/Ray.h"
 #include "engine/scene/Scenes.h"
 #include "engine/shapes/Shapes.h"
@@ -71,9 +72,19 @@ public:
     /// As many hits as the buffer holds, and how many they are.
     static int Perform2DRaycasts(std::span<engine::RayHit> hits, engine::Vector2 origin, engine::Vector2 direction,
                                  float length, engine::LayerMask layers);
-    /// All hits through the depth of the scene, the nearest first. Each shape lies flat at the depth of its object.
-    static std::vector<engine::RayHit> Perform3DRaycasts(const engine::Ray& ray, float length,
-                                                         engine::LayerMask layers);
+    /// All solid colliders on the way, the nearest first.
+    static std::vector<engine::BodyHit> Perform3DRaycasts(const engine::Ray& ray, float length,
+                                                          engine::LayerMask layers)
+    {
+        return engine::bodies.RayCastAll(ray, length, layers);
+    }
+
+    static void SetRigidbodyVelocity(engine::Body& body, const engine::Vector3& velocity) { body.velocity = velocity; }
+    static engine::Vector3 GetRigidbodyVelocity(const engine::Body& body) { return body.velocity; }
+    static void SetRigidbodyDrag(engine::Body& body, float drag) { body.drag = drag; }
+    static float GetRigidbodyDrag(const engine::Body& body) { return body.drag; }
+    static void SetRigidbodyAngularDrag(engine::Body& body, float drag) { body.angularDrag = drag; }
+    static float GetRigidbodyAngularDrag(const engine::Body& body) { return body.angularDrag; }
 
     static bool CursorLock();
     /// A cursor that the framework draws itself is locked only when the cursor's settings say so.

@@ -32,7 +32,7 @@ engine::Vector3 AdvGame::GetScreenNavMesh(const engine::Vector3& target)
     if (!camera || !settings) return target;
 
     const engine::Ray ray = camera->GetScreenRay(engine::Vector2(camera->WorldToScreen(target)));
-    const std::vector<engine::RayHit> hits = EngineVersionHandler::Perform3DRaycasts(
+    const std::vector<engine::BodyHit> hits = EngineVersionHandler::Perform3DRaycasts(
         ray, settings->navMeshRaycastLength, engine::layers.GetMask(settings->navMeshLayer));
     return hits.empty() ? target : ray.At(hits.front().distance);
 }

@@ -1,8 +1,9 @@
 #include "scripting/Vel_Trigger.h"
 #include "characters/Player.h"
+#include "engine/bodies/Collider3D.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
-#include "engine/shapes/Collider.h"
+#include "engine/shapes/Collider2D.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/EngineVersionHandler.h"
@@ -41,7 +42,8 @@ void Vel_Trigger::InitTrigger()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
 
-    collider = GetComponent<engine::Collider>();
+    collider = GetComponent<engine::Collider3D>();
+    if (!collider) collider = GetComponent<engine::Collider>();
     if (detectionMethod == TriggerDetectionMethod::TransformPosition) FindPositionDetectObjects();
     if (!collider)
         VelDebug::LogWarning("Trigger '" + GetName() + " cannot detect collisions because it has no Collider!", this);
@@ -163,7 +165,12 @@ void Vel_Trigger::_Update()
 
 bool Vel_Trigger::CheckForPoint(const engine::Vector3& position) const
 {
-    return IsOn() && collider->ContainsPoint(engine::Vector2(position));
+    if (!IsOn()) return false;
+
+    // A solid one that isn't turned is as large as the box around it.
+    const bool isTurned = collider->GetTransform().GetEuler() != engine::Vector3::Zero;
+    if (engine::Cast<engine::Collider2D>(collider.Get()) || isTurned) return collider->ContainsPoint(position);
+    return collider->GetBounds().Contains(position);
 }
 
 bool Vel_Trigger::IsObjectCorrect(const engine::SceneObject* obToCheck) const

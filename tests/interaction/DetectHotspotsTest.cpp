@@ -1,5 +1,5 @@
 #include "interaction/hotspots/DetectHotspots.h"
-#include "engine/shapes/Body.h"
+#include "engine/bodies/Body2D.h"
 #include "engine/shapes/CircleCollider.h"
 #include "interaction/hotspots/InteractiveBoundary.h"
 #include "tests/interaction/HotspotTest.h"
@@ -22,7 +22,7 @@ protected:
 
     DetectHotspots& AddDetector()
     {
-        player.Owner().AddComponent<engine::Body>();
+        player.Owner().AddComponent<engine::Body2D>();
         engine::SceneObject& object = player.Owner().AddChild(std::make_unique<engine::SceneObject>("Detector"));
         object.layer = engine::layers.Find("Ignore Raycast");
         auto& collider = object.AddComponent<engine::CircleCollider>();

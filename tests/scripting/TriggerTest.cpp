@@ -1,5 +1,5 @@
 #include "characters/Player.h"
-#include "engine/shapes/Body.h"
+#include "engine/bodies/Body2D.h"
 #include "engine/shapes/BoxCollider.h"
 #include "kernel/StateHandler.h"
 #include "scripting/ActionListAsset.h"
@@ -73,7 +73,7 @@ TEST_F(TriggerTest, FiresByContactWithWhatItDetects)
 {
     walker.tag = "Cat";
     walker.AddComponent<engine::BoxCollider>();
-    walker.AddComponent<engine::Body>();
+    walker.AddComponent<engine::Body2D>();
     const auto firesWith = [&](TriggerDetects detects, std::string names = {})
     {
         trigger.detects = detects;
@@ -86,7 +86,7 @@ TEST_F(TriggerTest, FiresByContactWithWhatItDetects)
     EXPECT_TRUE(firesWith(TriggerDetects::AnyObject));
     EXPECT_TRUE(firesWith(TriggerDetects::AnyObjectWithTag, "Dog;;Cat"));
     EXPECT_FALSE(firesWith(TriggerDetects::AnyObjectWithTag, "Dog;"));
-    EXPECT_TRUE(firesWith(TriggerDetects::AnyObjectWithComponent, "Nothing;Body"));
+    EXPECT_TRUE(firesWith(TriggerDetects::AnyObjectWithComponent, "Nothing;Body2D"));
     EXPECT_FALSE(firesWith(TriggerDetects::AnyObjectWithComponent, "Player"));
     EXPECT_FALSE(firesWith(TriggerDetects::SetObject));
     EXPECT_FALSE(firesWith(TriggerDetects::Player));

@@ -123,7 +123,7 @@ bool Hotspot::IsIconOccluded() const
 
     const engine::Vector3 origin = KickStarter::mainCamera()->GetTransform().GetPosition();
     const engine::Ray ray = {origin, (GetIconPosition() - origin).Normalized()};
-    const std::vector<engine::RayHit> hits = EngineVersionHandler::Perform3DRaycasts(
+    const std::vector<engine::BodyHit> hits = EngineVersionHandler::Perform3DRaycasts(
         ray, settings->hotspotRaycastLength, engine::layers.GetMask(settings->hotspotLayer));
     return !hits.empty() && &hits.front().collider->Owner() != &Owner();
 }

@@ -397,7 +397,7 @@ Hotspot* PlayerInteraction::MouseOverHotspot()
         return hit.collider ? hit.collider->GetComponent<Hotspot>() : nullptr;
     }
 
-    for (const engine::RayHit& hit :
+    for (const engine::BodyHit& hit :
          EngineVersionHandler::Perform3DRaycasts(GetCursorRay(), length, HotspotLayerMask()))
     {
         auto* found = hit.collider->GetComponent<Hotspot>();

@@ -2,7 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Transform.h"
-#include "engine/shapes/Body.h"
+#include "engine/bodies/Body2D.h"
 #include "engine/shapes/BoxCollider.h"
 #include "engine/shapes/CircleCollider.h"
 #include "engine/shapes/PolygonCollider.h"
@@ -179,10 +179,10 @@ TEST_F(ShapesTest, ARayMeetsTheNearestFirst)
 TEST_F(ShapesTest, FindsWhatAPlainLoopFinds)
 {
     Random random(5);
-    std::vector<Collider*> all;
+    std::vector<Collider2D*> all;
     for (int index = 0; index < 150; ++index)
     {
-        Collider* collider = nullptr;
+        Collider2D* collider = nullptr;
         if (index % 2)
         {
             auto& box = Add<BoxCollider>();
@@ -202,12 +202,12 @@ TEST_F(ShapesTest, FindsWhatAPlainLoopFinds)
 
         std::array<Ref<Collider>, 200> found;
         EXPECT_EQ(shapes.OverlapPoint(point, found),
-                  count([&](const Collider* collider) { return collider->ContainsPoint(point); }));
+                  count([&](const Collider2D* collider) { return collider->ContainsPoint(point); }));
         EXPECT_EQ(shapes.OverlapCircle(point, 2, found),
-                  count([&](const Collider* collider) { return collider->GetRegion().Touches(point, 2); }));
+                  count([&](const Collider2D* collider) { return collider->GetRegion().Touches(point, 2); }));
         std::array<RayHit, 200> hits;
         EXPECT_EQ(shapes.RayCast(point, direction, 15, hits),
-                  count([&](const Collider* collider)
+                  count([&](const Collider2D* collider)
                         { return collider->GetRegion().CastRay(point, direction, 15).has_value(); }));
     }
 }
@@ -232,7 +232,7 @@ TEST_F(ShapesTest, ATriggerKnowsWhoIsInIt)
     door.Owner().AddComponent<Guard>();
     AddBox("Wall", {0, 0});
     BoxCollider& player = AddBox("Player", {5, 0});
-    player.Owner().AddComponent<Body>();
+    player.Owner().AddComponent<Body2D>();
     EXPECT_EQ(Step(), Names{}); // the wall never came in
 
     player.GetTransform().SetPosition({0.5f, 0});
@@ -255,12 +255,12 @@ TEST_F(ShapesTest, ATriggerKnowsWhoIsInIt)
 TEST_F(ShapesTest, ABodySpeaksForItsChildrenButNotToThem)
 {
     BoxCollider& player = AddBox("Player", {0, 0});
-    player.Owner().AddComponent<Body>();
+    player.Owner().AddComponent<Body2D>();
     BoxCollider& detector = AddBox("Detector", {0, 0}, true);
     detector.Owner().SetParent(&player.Owner());
     detector.Owner().AddComponent<Guard>();
     BoxCollider& other = AddBox("Other", {0, 0});
-    other.Owner().AddComponent<Body>();
+    other.Owner().AddComponent<Body2D>();
     other.Owner().AddComponent<Guard>();
     EXPECT_EQ(Step(), (Names{"Detector entered by Other", "Other entered by Detector"}));
 }
@@ -268,7 +268,7 @@ TEST_F(ShapesTest, ABodySpeaksForItsChildrenButNotToThem)
 TEST_F(ShapesTest, ACallbackMayDestroyWhatComesNext)
 {
     BoxCollider& player = AddBox("Player", {0, 0});
-    player.Owner().AddComponent<Body>();
+    player.Owner().AddComponent<Body2D>();
     BoxCollider& trap = AddBox("Trap", {0, 0}, true);
     trap.Owner().AddComponent<Guard>().onEntered = [](Collider& other) { DestroyNow(&other.Owner()); };
     trap.Owner().AddComponent<Guard>();

@@ -1,0 +1,218 @@
+#include "engine/bodies/BodyActor.h"
+#include "engine/bodies/CharacterController.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/shapes/Collider2D.h"
+
+namespace engine
+{
+
+namespace
+{
+
+Vector3 WithoutFrozen(const Vector3& vector, const Axes& frozen)
+{
+    return {frozen.x ? 0 : vector.x, frozen.y ? 0 : vector.y, frozen.z ? 0 : vector.z};
+}
+
+/// What a body may do: a flat one stays in its plane.
+btVector3 FreedomOf(const Axes& frozen, const Vector3& possible)
+{
+    return ToBullet(WithoutFrozen(possible, frozen));
+}
+
+} // namespace
+
+BodyActor::Part::Part(Collider& collider, const Body* body) : collider(&collider), form(collider)
+{
+    if (!body) return;
+
+    const btTransform place = PlaceOf(body->GetTransform(), body->IsFlat()).inverse() * PlaceOf(collider);
+    position = FromBullet(place.getOrigin());
+    rotation = FromBullet(place.getRotation());
+}
+
+bool BodyActor::Part::operator==(const Part& other) const
+{
+    const bool isTurnedAlike = std::abs(Dot(rotation, other.rotation)) > 0.999999f;
+    return collider == other.collider && form == other.form && position == other.position && isTurnedAlike;
+}
+
+BodyActor::BodyActor(std::vector<Part> newParts, Body* body, Body* mover)
+    : parts(std::move(newParts)),
+      body(body),
+      mover(mover),
+      isFlat(Cast<Collider2D>(parts.front().collider.Get())),
+      isTrigger(parts.front().collider->isTrigger),
+      isWalking(Cast<CharacterController>(parts.front().collider.Get()))
+{
+    for (const Part& part : parts)
+    {
+        shapes.push_back(MakeBodyShape(*part.collider, body || isTrigger));
+        shapes.back().shape->setUserPointer(part.collider.Get());
+    }
+    if (body) BuildBody();
+
+    btCollisionShape* shape = body ? &compound : shapes.front().shape.get();
+    object = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mover || isWalking ? 1 : 0, nullptr,
+                                                                                    shape)); // with a mass it may move
+    object->setUserPointer(this);
+    object->setFlags(BT_DISABLE_WORLD_GRAVITY);
+    if (isTrigger) object->setCollisionFlags(object->getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
+    if (mover || isWalking)
+    {
+        SetKinematic();
+        object->setActivationState(DISABLE_DEACTIVATION);
+    }
+    Place();
+}
+
+/// A body turns about the middle of its colliders.
+void BodyActor::BuildBody()
+{
+    btVector3 min(BT_LARGE_FLOAT, BT_LARGE_FLOAT, BT_LARGE_FLOAT), max = -min;
+    std::vector<btTransform> places;
+    for (std::size_t index = 0; index < parts.size(); ++index)
+    {
+        places.emplace_back(ToBullet(parts[index].rotation), ToBullet(parts[index].position));
+        btVector3 partMin, partMax;
+        shapes[index].shape->getAabb(places.back(), partMin, partMax);
+        min.setMin(partMin);
+        max.setMax(partMax);
+    }
+    center.setOrigin((min + max) / 2);
+    for (std::size_t index = 0; index < parts.size(); ++index)
+        compound.addChildShape(center.inverse() * places[index], shapes[index].shape.get());
+}
+
+Collider* BodyActor::GetCollider(int shapeIndex) const
+{
+    const std::size_t index = body ? static_cast<std::size_t>(shapeIndex) : 0;
+    return index < parts.size() ? parts[index].collider.Get() : nullptr;
+}
+
+std::vector<std::pair<const btCollisionShape*, btTransform>> BodyActor::GetShapes() const
+{
+    const btTransform& place = object->getWorldTransform();
+    if (!body) return {{shapes.front().shape.get(), place}};
+
+    std::vector<std::pair<const btCollisionShape*, btTransform>> placed;
+    for (int index = 0; index < compound.getNumChildShapes(); ++index)
+        placed.emplace_back(compound.getChildShape(index), place * compound.getChildTransform(index));
+    return placed;
+}
+
+bool BodyActor::CanMeet(const BodyActor& a, const BodyActor& b)
+{
+    const bool isOneMoved = a.mover || b.mover || a.isWalking || b.isWalking;
+    const bool areOne = a.mover && a.mover == b.mover;
+    return a.isFlat == b.isFlat && isOneMoved && !areOne;
+}
+
+// --- Movement ---
+
+void BodyActor::Place()
+{
+    const Collider* first = parts.front().collider;
+    if (body ? !body : !first) return;
+
+    const Transform& transform = body ? body->GetTransform() : first->GetTransform();
+    if (stamp == transform.GetStamp()) return;
+
+    stamp = transform.GetStamp();
+    const btTransform place = body ? PlaceOf(transform, isFlat) * center : PlaceOf(*first);
+    object->setWorldTransform(place);
+    object->setInterpolationWorldTransform(place);
+    if (body) body->center = FromBullet(place.getOrigin());
+}
+
+void BodyActor::BeginStep(float seconds, const Vector3& gravity)
+{
+    if (!body) return;
+
+    placeInStep = object->getWorldTransform();
+    const bool isFree = !body->isKinematic && body->IsActiveAndEnabled();
+    if (isFree) return BeginFreeStep(seconds, gravity);
+
+    // It isn't pushed, so it goes straight to where it is told.
+    SetKinematic();
+    btTransform place = placeInStep * center.inverse();
+    if (body->target) place.setOrigin(ToBullet(*body->target));
+    if (body->targetRotation) place.setRotation(ToBullet(*body->targetRotation));
+    if (isFlat) place.getOrigin().setZ(0);
+    if (body->target || body->targetRotation) object->setWorldTransform(place * center);
+}
+
+void BodyActor::SetKinematic()
+{
+    object->setMassProps(0, {0, 0, 0});
+    const int flags = object->getCollisionFlags() & ~btCollisionObject::CF_STATIC_OBJECT;
+    object->setCollisionFlags(flags | btCollisionObject::CF_KINEMATIC_OBJECT);
+}
+
+void BodyActor::BeginFreeStep(float seconds, const Vector3& gravity)
+{
+    object->setCollisionFlags(object->getCollisionFlags() & ~btCollisionObject::CF_KINEMATIC_OBJECT);
+    const float mass = std::max(body->mass, 1e-4f);
+    btVector3 inertia;
+    compound.calculateLocalInertia(mass, inertia);
+    object->setMassProps(mass, inertia);
+    object->updateInertiaTensor();
+    object->setLinearFactor(FreedomOf(body->frozenPosition, isFlat ? Vector3(1, 1, 0) : Vector3::One));
+    object->setAngularFactor(FreedomOf(body->frozenRotation, isFlat ? Vector3(0, 0, 1) : Vector3::One));
+
+    velocityBefore = body->velocity + (body->force / mass + gravity * body->gravityScale) * seconds;
+    velocityBefore = WithoutFrozen(velocityBefore, body->frozenPosition) * std::max(0.0f, 1 - body->drag * seconds);
+    Vector3 angularVelocity =
+        body->angularVelocity + FromBullet(object->getInvInertiaTensorWorld() * ToBullet(body->torque)) * seconds;
+    angularVelocity =
+        WithoutFrozen(angularVelocity, body->frozenRotation) * std::max(0.0f, 1 - body->angularDrag * seconds);
+    const float spin = angularVelocity.Length();
+    if (spin > body->maxAngularVelocity) angularVelocity *= body->maxAngularVelocity / spin;
+
+    object->setAngularVelocity(ToBullet(angularVelocity));
+
+    // A target is reached by a speed that lasts for this step alone.
+    btTransform place = placeInStep * center.inverse();
+    if (body->targetRotation) place.setRotation(ToBullet(*body->targetRotation));
+    if (body->targetRotation) object->setWorldTransform(place * center);
+    const Vector3 toTarget = body->target ? *body->target - FromBullet(place.getOrigin()) : Vector3();
+    object->setLinearVelocity(ToBullet(body->target ? toTarget / seconds : velocityBefore));
+}
+
+void BodyActor::EndStep()
+{
+    if (!body) return;
+
+    if (!object->isKinematicObject())
+    {
+        body->velocity = body->target ? velocityBefore : FromBullet(object->getLinearVelocity());
+        body->angularVelocity = FromBullet(object->getAngularVelocity());
+    }
+    const bool hasTurned = body->targetRotation || body->angularVelocity.LengthSquared() > 0;
+    body->force = body->torque = {};
+    body->target = {};
+    body->targetRotation = {};
+
+    const btTransform& place = object->getWorldTransform();
+    if (place == placeInStep) return;
+
+    MoveBody(place * center.inverse(), hasTurned);
+    body->center = FromBullet(place.getOrigin());
+    stamp = body->GetTransform().GetStamp();
+}
+
+void BodyActor::MoveBody(const btTransform& place, bool hasTurned)
+{
+    Transform& transform = body->GetTransform();
+    const Vector3 position = FromBullet(place.getOrigin());
+    transform.SetPosition({position.x, position.y, isFlat ? transform.GetPosition().z : position.z});
+    if (!hasTurned) return;
+
+    const Quaternion rotation = FromBullet(place.getRotation());
+    if (!isFlat) return transform.SetRotation(rotation);
+
+    const Vector3 angles = transform.GetEuler();
+    transform.SetEuler({angles.x, angles.y, rotation.ToEuler().z});
+}
+
+} // namespace engine

@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/bodies/Body.h"
+#include "engine/bodies/BodyShapes.h"
+#include <BulletCollision/CollisionShapes/btCompoundShape.h>
+#include <BulletDynamics/Dynamics/btRigidBody.h>
+
+namespace engine
+{
+
+/// One thing in the physics: a `Body` with all its colliders, or a collider by itself. Triggers and
+/// `CharacterController`s always are by themselves.
+class BodyActor
+{
+public:
+    struct Part
+    {
+        Ref<Collider> collider;
+        BodyForm form;
+        Vector3 position; ///< in the body
+        Quaternion rotation;
+
+        Part(Collider& collider, const Body* body);
+        bool operator==(const Part& other) const;
+    };
+
+    /// The first part tells what it is.
+    BodyActor(std::vector<Part> parts, Body* body, Body* mover);
+
+    const std::vector<Part>& GetParts() const { return parts; }
+    Body* GetBody() const { return body; }
+    /// The body that it belongs to, also as a trigger.
+    Body* GetMover() const { return mover; }
+    btRigidBody& GetObject() { return *object; }
+    bool IsFlat() const { return isFlat; }
+    bool IsTrigger() const { return isTrigger; }
+    /// By the part's place among the shapes; a lone collider answers for each. None when it is gone.
+    Collider* GetCollider(int shapeIndex) const;
+    /// The shapes with their places in the world.
+    std::vector<std::pair<const btCollisionShape*, btTransform>> GetShapes() const;
+
+    /// Whether the two can touch at all.
+    static bool CanMeet(const BodyActor& a, const BodyActor& b);
+
+    /// To where the transform is now, when somebody else has moved it.
+    void Place();
+    void BeginStep(float seconds, const Vector3& gravity);
+    void EndStep();
+
+private:
+    std::vector<Part> parts;
+    Ref<Body> body;
+    Ref<Body> mover;
+    bool isFlat;
+    bool isTrigger;
+    bool isWalking; ///< a `CharacterController`
+    std::uint64_t stamp = ~std::uint64_t(0);
+    btTransform placeInStep;
+    Vector3 velocityBefore;
+
+    std::vector<BodyShape> shapes;
+    btCompoundShape compound;
+    btTransform center = btTransform::getIdentity(); ///< of the body's mass, in the body
+    std::unique_ptr<btRigidBody> object;
+
+    void BuildBody();
+    void SetKinematic();
+    void BeginFreeStep(float seconds, const Vector3& gravity);
+    void MoveBody(const btTransform& place, bool hasTurned);
+};
+
+} // namespace engine

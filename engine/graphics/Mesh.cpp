@@ -1,0 +1,4 @@
+#include "engine/graphics/Mesh.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(engine::Mesh)

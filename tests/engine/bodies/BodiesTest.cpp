@@ -1,0 +1,286 @@
+#include "engine/bodies/Bodies.h"
+#include "engine/bodies/Body2D.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/CapsuleCollider.h"
+#include "engine/bodies/FixedJoint.h"
+#include "engine/bodies/MeshCollider.h"
+#include "engine/bodies/SphereCollider.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/reflect/Register.h"
+#include "engine/shapes/BoxCollider.h"
+#include "engine/shapes/CollisionHandler.h"
+#include "tests/support/SceneTest.h"
+
+using namespace engine;
+
+namespace
+{
+
+using Names = std::vector<std::string>;
+
+/// Writes down what its object meets.
+class Feeler : public Component, public CollisionHandler
+{
+    REFLECT(Feeler, Component)
+
+public:
+    inline static Names log;
+
+protected:
+    void OnTriggerEntered(Collider& other) override { Note("entered by ", other); }
+    void OnTriggerLeft(Collider& other) override { Note("left by ", other); }
+    void OnCollisionEntered(Collider& other) override { Note("hit by ", other); }
+    void OnCollisionLeft(Collider& other) override { Note("free of ", other); }
+
+private:
+    void Note(const std::string& what, const Collider& other)
+    {
+        log.push_back(GetName() + " " + what + other.GetName());
+    }
+};
+
+Names NamesOf(const std::vector<BodyHit>& hits)
+{
+    Names names;
+    for (const BodyHit& hit : hits)
+        names.push_back(hit.collider->GetName());
+    return names;
+}
+
+} // namespace
+
+REGISTER_TYPE(Feeler)
+
+class BodiesTest : public SceneTest
+{
+protected:
+    static BoxCollider3D& AddBox(const std::string& name, Vector3 position, Vector3 size = Vector3::One)
+    {
+        auto& box = Add<BoxCollider3D>(name);
+        box.size = size;
+        box.GetTransform().SetPosition(position);
+        return box;
+    }
+
+    static Body3D& AddBodyBox(const std::string& name, Vector3 position, Vector3 size = Vector3::One)
+    {
+        return AddBox(name, position, size).Owner().AddComponent<Body3D>();
+    }
+
+    static Names TakeLog() { return std::exchange(Feeler::log, {}); }
+};
+
+// --- Queries ---
+
+TEST_F(BodiesTest, ARayMeetsCollidersByDistance)
+{
+    AddBox("Far", {0, 0, 9});
+    AddBox("Near", {0, 0, 3}).isTrigger = true;
+    AddBox("Aside", {3, 0, 5});
+    BoxCollider3D& middle = AddBox("Middle", {0, 0, 6});
+    const Ray ray = {{0, 0, 0}, Vector3::Forward};
+    EXPECT_EQ(NamesOf(bodies.RayCastAll(ray, 20)), (Names{"Near", "Middle", "Far"}));
+    EXPECT_EQ(NamesOf(bodies.RayCastAll(ray, 7, allLayers, false)), Names{"Middle"});
+
+    const auto hit = bodies.RayCast(ray, 20);
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->distance, 2.5f, 1e-3f);
+    EXPECT_NEAR(hit->point.z, 2.5f, 1e-3f);
+    EXPECT_NEAR(hit->normal.z, -1, 1e-3f);
+
+    // Every change counts at once.
+    middle.GetTransform().SetPosition({0, 0, 1.5f});
+    EXPECT_EQ(bodies.RayCast(ray, 20)->collider, &middle);
+    middle.Owner().layer = 4;
+    EXPECT_EQ(NamesOf(bodies.RayCastAll(ray, 20, ~Layers::MaskOf(4))), (Names{"Near", "Far"}));
+    middle.SetEnabled(false);
+    EXPECT_EQ(NamesOf(bodies.RayCastAll(ray, 20)), (Names{"Near", "Far"}));
+    middle.SetEnabled(true);
+    EXPECT_EQ(NamesOf(bodies.RayCastAll(ray, 20)).size(), 3u);
+    DestroyNow(&middle.Owner());
+    EXPECT_EQ(NamesOf(bodies.RayCastAll(ray, 20)), (Names{"Near", "Far"}));
+}
+
+TEST_F(BodiesTest, EachKindOfColliderHasItsShape)
+{
+    auto& mesh = resources.Create<Mesh>();
+    mesh.vertices = {{-1, 0, -1}, {1, 0, -1}, {1, 0, 1}, {-1, 0, 1}};
+    mesh.triangles = {0, 1, 2, 0, 2, 3, 7, 8, 9};
+    auto& floor = Add<MeshCollider>("Floor");
+    floor.mesh = &mesh;
+    floor.GetTransform().SetLocalScale({2, 1, 2});
+    auto& sphere = Add<SphereCollider>("Sphere");
+    sphere.GetTransform().SetPosition({10, 0, 0});
+    auto& capsule = Add<CapsuleCollider>("Capsule");
+    capsule.axis = CapsuleAxis::X;
+    capsule.height = 4;
+    capsule.GetTransform().SetPosition({20, 0, 0});
+
+    const auto heightAt = [](float x, float z = 0)
+    {
+        const auto hit = bodies.RayCast({{x, 5, z}, -Vector3::Up}, 10);
+        return hit ? hit->point.y : -1;
+    };
+    EXPECT_NEAR(heightAt(1.9f, -1.9f), 0, 1e-3f);
+    EXPECT_EQ(heightAt(2.1f), -1);
+    EXPECT_NEAR(heightAt(10), 0.5f, 1e-3f);
+    EXPECT_NEAR(heightAt(21.4f), 0.5f, 1e-3f);
+    EXPECT_EQ(heightAt(22.1f), -1);
+
+    EXPECT_EQ(floor.ClosestPoint({3, 2, 0}), Vector3(2, 0, 0));
+    EXPECT_EQ(sphere.ClosestPoint({10, 3, 0}), Vector3(10, 0.5f, 0));
+    EXPECT_EQ(capsule.ClosestPoint({25, 0, 0}), Vector3(22, 0, 0));
+    EXPECT_TRUE(capsule.ContainsPoint({21.9f, 0, 0}));
+    EXPECT_EQ(capsule.GetBounds().Max(), Vector3(22, 0.5f, 0.5f));
+
+    BoxCollider3D& box = AddBox("Box", {0, 10, 0});
+    box.GetTransform().SetEuler({0, 0, 45});
+    EXPECT_FALSE(box.ContainsPoint({0.45f, 10.45f, 0}));
+    EXPECT_TRUE(box.ContainsPoint({0.6f, 10, 0}));
+}
+
+TEST_F(BodiesTest, ASphereIsCastAndACapsuleOverlaps)
+{
+    AddBox("Wall", {0, 0, 5}, {4, 4, 1});
+    const auto hit = bodies.SphereCast({{0, 0, 0}, Vector3::Forward}, 0.5f, 10);
+    ASSERT_TRUE(hit);
+    EXPECT_NEAR(hit->distance, 4, 0.01f);
+    EXPECT_FALSE(bodies.SphereCast({{0, 2.6f, 0}, Vector3::Forward}, 0.5f, 10));
+
+    EXPECT_EQ(bodies.OverlapCapsule({0, 0, 4.2f}, {0, 1, 4.2f}, 0.35f).size(), 1u);
+    EXPECT_TRUE(bodies.OverlapCapsule({0, 0, 4}, {0, 1, 4}, 0.35f).empty());
+    EXPECT_TRUE(bodies.OverlapCapsule({0, 0, 4.2f}, {0, 1, 4.2f}, 0.35f, Layers::MaskOf(3)).empty());
+}
+
+// --- Movement ---
+
+TEST_F(BodiesTest, ABodyFallsAndComesToRest)
+{
+    AddBox("Floor", {0, -0.5f, 0}, {20, 1, 20}).Owner().AddComponent<Feeler>();
+    Body3D& crate = AddBodyBox("Crate", {0, 3, 0});
+    TakeLog();
+    Run(0.5);
+    EXPECT_NEAR(crate.GetTransform().GetPosition().y, 3 - 9.81f * 0.25f / 2, 0.15f);
+    Run(3);
+    EXPECT_NEAR(crate.GetTransform().GetPosition().y, 0.5f, 0.02f);
+    EXPECT_EQ(TakeLog(), Names{"Floor hit by Crate"});
+
+    crate.AddImpulse(Vector3::Up * 5);
+    Run(0.2);
+    EXPECT_GT(crate.GetTransform().GetPosition().y, 1);
+    EXPECT_EQ(TakeLog(), Names{"Floor free of Crate"});
+}
+
+TEST_F(BodiesTest, ForcesDragAndFrozenAxesDecideTheMovement)
+{
+    Body3D& body = AddBodyBox("Body", {0, 0, 0});
+    body.gravityScale = 0;
+    body.mass = 2;
+    body.frozenPosition = {false, true, false};
+    body.AddForce({100, 100, 0});
+    Run(0.05);
+    EXPECT_NEAR(body.velocity.x, 100 / 2.0f * 0.02f, 1e-4f);
+    EXPECT_EQ(body.velocity.y, 0);
+
+    body.drag = 20;
+    Run(1);
+    EXPECT_LT(body.velocity.Length(), 1e-3f);
+
+    body.AddForceAt({0, 0, 50}, body.GetTransform().GetPosition() + Vector3::Right);
+    Run(0.05);
+    EXPECT_LT(body.angularVelocity.y, 0);
+    body.frozenRotation = Axes::All;
+    Run(0.05);
+    EXPECT_EQ(body.angularVelocity, Vector3());
+}
+
+TEST_F(BodiesTest, ABodyIsMovedToAPlaceAndStopsAtAWall)
+{
+    AddBox("Wall", {3, 0, 0}, {1, 5, 5});
+    Body3D& pusher = AddBodyBox("Pusher", {0, 0, 0});
+    pusher.gravityScale = 0;
+    pusher.MovePosition({1, 0, 0});
+    pusher.MoveRotation(Quaternion::AngleAxis(90, Vector3::Up));
+    Run(0.1);
+    EXPECT_NEAR(pusher.GetTransform().GetPosition().x, 1, 1e-3f);
+    EXPECT_NEAR(pusher.GetTransform().GetEuler().y, 90, 0.1f);
+    EXPECT_EQ(pusher.velocity, Vector3());
+
+    EXPECT_EQ(NamesOf(pusher.Sweep(Vector3::Right, 5)), Names{"Wall"});
+    EXPECT_TRUE(pusher.Sweep(Vector3::Right, 0.9f).empty());
+    for (int step = 1; step <= 20; ++step)
+    {
+        pusher.MovePosition({1 + 0.1f * static_cast<float>(step), 0, 0});
+        Run(0.02);
+    }
+    EXPECT_LT(pusher.GetTransform().GetPosition().x, 2.2f);
+}
+
+TEST_F(BodiesTest, IgnoredPairsPassThroughEachOther)
+{
+    BoxCollider3D& floor = AddBox("Floor", {0, -0.5f, 0}, {20, 1, 20});
+    Body3D& stone = AddBodyBox("Stone", {0, 0.6f, 0});
+    Run(1);
+    EXPECT_GT(stone.GetTransform().GetPosition().y, 0.4f);
+    bodies.IgnoreCollision(*stone.GetComponent<Collider>(), floor);
+    Run(1);
+    EXPECT_LT(stone.GetTransform().GetPosition().y, -1);
+}
+
+TEST_F(BodiesTest, ATriggerNoticesABody)
+{
+    BoxCollider3D& door = AddBox("Door", {0, 0, 0});
+    door.isTrigger = true;
+    door.Owner().AddComponent<Feeler>();
+    AddBox("Wall", {0, 0, 0});
+    Body3D& visitor = AddBodyBox("Visitor", {5, 0, 0});
+    visitor.isKinematic = true;
+    TakeLog();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Names{});
+    visitor.GetTransform().SetPosition({0.5f, 0, 0});
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Names{"Door entered by Visitor"});
+    visitor.Owner().SetActive(false);
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Names{"Door left by Visitor"});
+}
+
+TEST_F(BodiesTest, FlatBodiesStayInTheirPlane)
+{
+    auto& floor = Add<BoxCollider>("Floor");
+    floor.SetSize({20, 1});
+    floor.GetTransform().SetPosition({0, -0.5f, 7});
+    auto& ball = Add<BoxCollider>("Ball");
+    ball.GetTransform().SetPosition({0, 2, 3});
+    auto& body = ball.Owner().AddComponent<Body2D>();
+    AddBox("Solid", {0, 1, 3}); // another world
+    Run(0.5);
+    EXPECT_EQ(ball.GetTransform().GetPosition().y, 2); // kinematic at first
+
+    body.isKinematic = false;
+    Run(3);
+    EXPECT_NEAR(ball.GetTransform().GetPosition().y, 0.5f, 0.03f);
+    EXPECT_EQ(ball.GetTransform().GetPosition().z, 3);
+    EXPECT_EQ(NamesOf(body.Sweep({0, -1, 0}, 1)), Names{"Floor"});
+}
+
+TEST_F(BodiesTest, AJointHoldsUntilItBreaks)
+{
+    Body3D& lamp = AddBodyBox("Lamp", {0, 0, 0});
+    auto& joint = lamp.Owner().AddComponent<FixedJoint>();
+    joint.breakForce = 100;
+    static float force;
+    force = 0;
+    joint.broken.Add(+[](float with) { force = with; });
+    Run(1);
+    EXPECT_NEAR(lamp.GetTransform().GetPosition().y, 0, 0.05f);
+    EXPECT_EQ(force, 0);
+
+    lamp.AddForce({0, -1000, 0});
+    Run(0.5);
+    EXPECT_GT(force, 100);
+    EXPECT_FALSE(lamp.GetComponent<FixedJoint>());
+    EXPECT_LT(lamp.GetTransform().GetPosition().y, -0.5f);
+}
