@@ -160,7 +160,7 @@ void Shapes::RunPhysicsStep()
 }
 
 /// The bodies look for what they touch, so the scenery costs nothing.
-std::vector<Contacts::Pair> Shapes::FindPairs()
+std::vector<Shapes::Contacts::Pair> Shapes::FindPairs()
 {
     std::vector<Contacts::Pair> found;
     std::erase_if(bodies, [](const Ref<Body2D>& body) { return !body; });

@@ -1,4 +1,5 @@
 #include "scripting/AdvGame.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/MixerGroup.h"
 #include "engine/graphics/Camera.h"
@@ -8,7 +9,6 @@
 #include "engine/math/Quaternion.h"
 #include "engine/math/Rect.h"
 #include "engine/reflect/Register.h"
-#include "engine/shapes/BoxCollider.h"
 #include "events/EventManager.h"
 #include "kernel/VelScreen.h"
 #include "persistence/ConstantID.h"
@@ -265,8 +265,8 @@ TEST_F(AdvGameTest, FindsTheGroundBehindAPoint)
     camera.isOrthographic = false;
     camera.GetTransform().SetPosition({0, 0, -10});
 
-    auto& ground = Add<engine::BoxCollider>("Ground");
-    ground.SetSize({4, 4});
+    auto& ground = Add<engine::BoxCollider3D>("Ground");
+    ground.size = {4, 4, 0.001f};
     ground.GetTransform().SetPosition({0, 0, 10});
     EXPECT_EQ(AdvGame::GetScreenNavMesh({0.5f, 0, 0}), Vector3(0.5f, 0, 0));
 

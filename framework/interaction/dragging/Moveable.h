@@ -1,21 +1,32 @@
 #pragma once
+#include "engine/core/Ref.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Quaternion.h"
 #include "engine/scene/Component.h"
 #include "interaction/dragging/TransformType.h"
 #include "scripting/MoveMethod.h"
 
+namespace engine
+{
+class Body2D;
+class Body3D;
+} // namespace engine
+
 namespace Vel
 {
 
 class Marker;
+struct MoveableData;
 
 /// Lets scripts move, turn and scale its object over time. The three go on side by side.
 class Moveable : public engine::Component
 {
-    REFLECT(Moveable, engine::Component)
+    REFLECT(Moveable, engine::Component, _moveWithRigidbody, predictCollisions)
 
 public:
+    bool _moveWithRigidbody = false; ///< takes along and pushes what is in its way
+    bool predictCollisions = false;  ///< doesn't start a move that would hit something
+
     /// To a position, Euler angles in degrees, or a scale: in the world, or against the parent. Without a time at once.
     /// With `doEulerRotation` the angles change one by one, which also allows for whole turns. The curve is for
     /// CustomCurve. With `clearExisting` every other move ends where it is.
@@ -28,11 +39,33 @@ public:
     void FinishMoving();
     /// It stays where it is.
     void StopMoving();
+    void Kill() { StopMoving(); }
+    /// It is at once where it was going.
+    void EndMovement();
 
     bool IsMoving(TransformType transformType) const;
     bool IsMoving() const { return position.IsRunning() || rotation.IsRunning() || scale.IsRunning(); }
+    /// In the world; zero when it isn't going anywhere.
+    engine::Vector3 GetTargetPosition() const;
+
+    // Through the physics body, where there is one: then it happens in the next physics step.
+    void SetPosition(const engine::Vector3& newPosition);
+    void SetLocalPosition(const engine::Vector3& newPosition);
+    void SetRotation(const engine::Quaternion& newRotation);
+    void SetLocalRotation(const engine::Quaternion& newRotation);
+
+    engine::Body3D* Rigidbody() const { return _rigidbody; }
+
+    /// Puts the ends of its moves into the record, which holds its place in the world or against the parent.
+    void SaveData(MoveableData& data, bool isRecordInWorldSpace) const;
+    /// After the object has been placed as the record says.
+    void LoadData(const MoveableData& data);
 
 protected:
+    /// Along an arc about the origin.
+    static engine::Vector3 SlerpVector(const engine::Vector3& from, const engine::Vector3& to, float t);
+
+    void OnCreated() override;
     void OnEnabled() override;
     void OnFrame() override;
 
@@ -43,6 +76,7 @@ private:
         double startTime = 0;
         MoveMethod method = MoveMethod::Linear;
         engine::Curve curve;
+        bool isInWorldSpace = false;
 
         bool IsRunning() const { return duration > 0; }
         bool IsOver() const;
@@ -50,12 +84,14 @@ private:
         engine::Vector3 Blend(const engine::Vector3& from, const engine::Vector3& to) const;
     };
 
-    bool isInWorldSpace = false; ///< of the last move
-    bool isEulerRotation = false;
+    engine::Ref<engine::Body3D> _rigidbody;
+    engine::Ref<engine::Body2D> _rigidbody2D;
+
     Change position;
     engine::Vector3 startPosition;
     engine::Vector3 endPosition;
     Change rotation;
+    bool isEulerRotation = false;
     engine::Vector3 startAngles;
     engine::Vector3 endAngles;
     engine::Quaternion startRotation;
@@ -64,14 +100,15 @@ private:
     engine::Vector3 startScale;
     engine::Vector3 endScale;
 
-    engine::Vector3 GetPosition() const;
-    void SetPosition(const engine::Vector3& newPosition);
-    engine::Vector3 GetAngles() const;
-    void SetAngles(const engine::Vector3& degrees);
-    engine::Quaternion GetRotation() const;
-    void SetRotation(const engine::Quaternion& newRotation);
+    void Place(const engine::Vector3& newPosition, bool inWorldSpace);
+    void Turn(const engine::Quaternion& newRotation, bool inWorldSpace);
+    void SetAngles(const engine::Vector3& degrees, bool inWorldSpace);
     void SetWorldScale(const engine::Vector3& newScale);
-    void ApplyAtOnce(const engine::Vector3& newVector, TransformType transformType);
+    void ApplyAtOnce(const engine::Vector3& newVector, TransformType transformType, bool inWorldSpace);
+    bool WouldCollide(const engine::Vector3& target) const;
+    void StopBody();
+    engine::Vector3 FromParent(const engine::Vector3& localPosition) const;
+    engine::Quaternion GetParentRotation() const;
 
     void UpdatePosition();
     void UpdateRotation();

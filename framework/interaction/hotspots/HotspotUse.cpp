@@ -1,5 +1,6 @@
 #include "interaction/hotspots/HotspotUse.h"
 #include "characters/Player.h"
+#include "engine/bodies/Collider3D.h"
 #include "engine/shapes/Collider.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/hotspots/Hotspot.h"
@@ -70,11 +71,9 @@ engine::Vector3 GetEnd(const Paths& path)
 engine::Vector3 GetNearestPoint(const Hotspot& target)
 {
     const engine::Vector3 position = target.GetTransform().GetPosition();
-    if (!target.Collider() || SceneSettings::IsEngine2D()) return position;
+    if (SceneSettings::IsEngine2D() || !engine::Cast<engine::Collider3D>(target.Collider())) return position;
 
-    const engine::Vector2 nearest =
-        target.Collider()->ClosestPoint(engine::Vector2(KickStarter::player()->GetTransform().GetPosition()));
-    return {nearest.x, nearest.y, position.z};
+    return target.Collider()->ClosestPoint(KickStarter::player()->GetTransform().GetPosition());
 }
 
 engine::Vector3 GetWalkTarget(const Hotspot& target)

@@ -33,6 +33,18 @@ void PlayerInput::OnInitGameEngine()
     if (settings && settings->CanDragCursor()) mousePosition = simulatedCursor;
 }
 
+void PlayerInput::OnEnabled()
+{
+    EventManager::OnGrabMoveable.Add(this, &PlayerInput::OnGrabMoveable);
+    EventManager::OnDropMoveable.Add(this, &PlayerInput::OnDropMoveable);
+}
+
+void PlayerInput::OnDisabled()
+{
+    EventManager::OnGrabMoveable.Remove(this, &PlayerInput::OnGrabMoveable);
+    EventManager::OnDropMoveable.Remove(this, &PlayerInput::OnDropMoveable);
+}
+
 void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)
 {
     const SettingsManager* settings = KickStarter::settingsManager();

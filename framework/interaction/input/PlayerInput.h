@@ -68,7 +68,7 @@ public:
     void DetectConversationInputs();
     void DetectConversationNumerics();
     void DrawDragLine();
-    void _FixedUpdate() {}
+    void _FixedUpdate();
     /// Its lines in the status window.
     void DrawStatus();
 
@@ -174,6 +174,7 @@ public:
     bool InputGetMouseButtonDown(int button) const;
     engine::Vector2 InputMousePosition(bool isLocked) const;
     int InputTouchCount() const;
+    int InputTouchFinger(int index) const; ///< stays the same for as long as the finger is down
     engine::Vector2 InputTouchPosition(int index) const;
     engine::Vector2 InputTouchDeltaPosition(int index) const;
     engine::TouchPhase InputTouchPhase(int index) const;
@@ -217,16 +218,16 @@ public:
         engine::Vector3 position;
     };
 
-    bool IsDragObjectHeld() const { return false; }
-    bool IsDragObjectHeld(const DragBase* /*dragBase*/) const { return false; }
-    HeldObjectData* GetHeldObjectData(const DragBase* /*dragBase*/) const { return nullptr; }
-    std::vector<HeldObjectData*> GetHeldObjectData() const { return {}; }
-    engine::Vector3 GetDragForce(const DragBase* /*dragBase*/) const { return {}; }
+    bool IsDragObjectHeld() const { return !heldObjectDatas.empty(); }
+    bool IsDragObjectHeld(const DragBase* dragBase) const { return GetHeldObjectData(dragBase); }
+    HeldObjectData* GetHeldObjectData(const DragBase* dragBase) const;
+    std::vector<HeldObjectData*> GetHeldObjectData() const;
+    engine::Vector3 GetDragForce(const DragBase* dragBase) const;
     /// By how much a held object slows its bearer down: 1 for not at all.
-    float GetDragMovementSlowDown() const { return 1; }
-    const TouchInstance* GetTouchInstance(int /*index*/) const { return nullptr; }
+    float GetDragMovementSlowDown() const;
+    const TouchInstance* GetTouchInstance(int index) const;
     /// Of every object that is held.
-    void LetGo() {}
+    void LetGo();
 
     void RemoveActiveArrows();
     bool ActiveArrowsDisablingHotspots() const;
@@ -234,6 +235,10 @@ public:
     bool CanKeyboardControlMenusDuringGameplay() const { return canKeyboardControlMenusDuringGameplay; }
     void SetCanKeyboardControlMenusDuringGameplay(bool value);
     virtual void InputControlMenu(Menu* /*menu*/) {}
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     struct SimulatedInput
@@ -263,8 +268,12 @@ private:
     engine::Vector2 deltaDragMouse; ///< in pixels per second
     bool resetMouseDelta = false;   ///< a drag has just begun
     engine::Ref<MenuDrag> activeDragElement;
+    std::vector<std::shared_ptr<HeldObjectData>> heldObjectDatas; ///< in the order in which they were grabbed
     bool pickUpIsHeld = false;
     bool draggableIsHeld = false;
+    bool canDragMoveable = false; ///< this press has not tried to grab anything yet
+    engine::Vector3 lastCameraPosition;
+    std::array<std::optional<TouchInstance>, 10> touchInstances;
 
     // The cursor
     engine::Vector2 mousePosition; ///< kept to the part of the screen where the game is drawn
@@ -324,7 +333,16 @@ private:
     DragState FindTwoTouchDragState(const SettingsManager& settings) const;
     static bool IsCameraDragControlled();
     void UpdateDrag();
+    void UpdateDragSpeed();
     void UpdateDragLine();
+
+    void UpdateHeldObjects();
+    void UpdateHeldKinds();
+    void UpdateTouchInstances();
+    void AttemptGrab();
+    static DragBase* FindDraggableOfBody(const engine::Collider& collider);
+    void OnGrabMoveable(DragBase* dragBase);
+    void OnDropMoveable(DragBase* dragBase);
 
     engine::Vector2 ReadMovement(const SettingsManager& settings) const;
     void UpdateRunning(const SettingsManager& settings);

@@ -136,6 +136,13 @@ int PlayerInput::InputTouchCount() const
     return static_cast<int>(engine::input.GetTouches().size());
 }
 
+int PlayerInput::InputTouchFinger(int index) const
+{
+    // What answers in place of the device knows no fingers.
+    const engine::Touch* touch = InputTouchCountDelegate ? nullptr : FindTouch(index, InputTouchCount());
+    return touch ? touch->finger : index;
+}
+
 engine::Vector2 PlayerInput::InputTouchPosition(int index) const
 {
     if (InputTouchPositionDelegate) return InputTouchPositionDelegate(index);

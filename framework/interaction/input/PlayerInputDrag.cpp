@@ -156,6 +156,13 @@ bool PlayerInput::IsCameraDragControlled()
 
 void PlayerInput::UpdateDrag()
 {
+    UpdateDragSpeed();
+    UpdateHeldObjects();
+    UpdateTouchInstances();
+}
+
+void PlayerInput::UpdateDragSpeed()
+{
     if (resetMouseDelta) lastMousePosition = unconstrainedMousePosition;
     resetMouseDelta = false;
 

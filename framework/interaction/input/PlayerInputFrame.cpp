@@ -56,6 +56,7 @@ void PlayerInput::UpdateInput()
     if (RunDefaultInventoryInteraction(*settings)) return;
     CycleInteractions(*settings);
 
+    if (mouseState == MouseState::Normal) canDragMoveable = true;
     unconstrainedMousePosition = mousePosition;
     const MainCamera* camera = KickStarter::mainCamera();
     if (camera) mousePosition = camera->LimitToAspect(mousePosition);

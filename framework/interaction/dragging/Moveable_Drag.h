@@ -1,0 +1,161 @@
+#pragma once
+#include "engine/scene/Layers.h"
+#include "engine/scene/Routine.h"
+#include "interaction/dragging/DragBase.h"
+#include "scripting/LerpUtils.h"
+#include <optional>
+
+namespace Vel
+{
+
+class DragTrack;
+class Interaction;
+class Player;
+
+/// What a drag does to an object.
+enum class DragMode
+{
+    LockToTrack,
+    RotateOnly,
+    MoveAlongPlane
+};
+ENUM_NAMES(DragMode, LockToTrack, RotateOnly, MoveAlongPlane)
+
+enum class AlignDragMovement
+{
+    AlignToCamera,
+    AlignToPlane
+};
+ENUM_NAMES(AlignDragMovement, AlignToCamera, AlignToPlane)
+
+enum class DragTrackDirection
+{
+    NoRestriction,
+    ForwardOnly,
+    BackwardOnly
+};
+ENUM_NAMES(DragTrackDirection, NoRestriction, ForwardOnly, BackwardOnly)
+
+/// An object that the player drags along a track, across a plane, or round itself.
+class Moveable_Drag : public DragBase
+{
+    REFLECT(Moveable_Drag, DragBase, dragMode, track, dragTrackDirection, retainOriginalTransform, setOnStart,
+            trackValueOnStart, applyGravity, actionListSource, interactionOnMove, interactionOnDrop,
+            actionListAssetOnMove, actionListAssetOnDrop, moveParameterID, dropParameterID, alignMovement, plane,
+            noGravityWhenHeld, moveWithRigidbody, simulatedMass)
+
+public:
+    DragMode dragMode = DragMode::LockToTrack;
+    engine::Ref<DragTrack> track;
+    DragTrackDirection dragTrackDirection = DragTrackDirection::NoRestriction; ///< which drags along it count
+    bool retainOriginalTransform = false; ///< the children stay where they are when it comes to the track
+    bool setOnStart = true;               ///< begins at `trackValueOnStart`, and otherwise at the nearest place
+    float trackValueOnStart = 0;
+    bool applyGravity = false; ///< also falls while it is on a track
+    ActionListSource actionListSource = ActionListSource::InScene;
+    engine::Ref<Interaction> interactionOnMove; ///< over and over, while it moves
+    engine::Ref<Interaction> interactionOnDrop;
+    engine::Ref<ActionListAsset> actionListAssetOnMove;
+    engine::Ref<ActionListAsset> actionListAssetOnDrop;
+    int moveParameterID = -1; ///< the script's parameter that takes this object; -1 for none
+    int dropParameterID = -1;
+    AlignDragMovement alignMovement = AlignDragMovement::AlignToCamera;
+    engine::Ref<engine::SceneObject> plane; ///< its up axis leads away from the plane
+    bool noGravityWhenHeld = true;
+    bool moveWithRigidbody = true;
+    float simulatedMass = 0.2f; ///< without a physics body: how soon it comes to rest
+
+    // What tracks use
+
+    float trackValue = 0;
+    int revolutions = 0;        ///< whole turns on a hinge
+    engine::Vector3 dragVector; ///< where a hinge was grabbed
+    float colliderRadius = 0.5f;
+    int regionID = 0;                          ///< the region of the track that it is in; -1 for none
+    engine::Ref<engine::Collider> maxCollider; ///< at the ends of the track
+    engine::Ref<engine::Collider> minCollider;
+
+    bool UsesRigidbody() const { return moveWithRigidbody && Rigidbody(); }
+    void StopBody();
+    engine::Vector3 LimitToMaxSpeed(const engine::Vector3& force, bool ignoreMaxSpeed) const;
+    /// The way in which pushing at the grab point turns it about its up axis.
+    engine::Vector3 GetScrewVector() const;
+
+    /// The track's value, and a whole one for each turn on a hinge.
+    float GetPositionAlong() const;
+    void SnapToTrack(DragTrack* newTrack, float positionAlong);
+    void SnapToTrack(DragTrack* newTrack, int snapRegionID);
+
+    /// At once without a speed. It ends where it hits something on one of the layers, or when the player grabs it.
+    void AutoMoveAlongTrack(float targetValue, float speed, bool removePlayerControl,
+                            engine::LayerMask blockLayers = engine::Layers::MaskOf(0), int snapID = -1);
+    void StopAutoMove(bool snapToTarget = true);
+    /// Unless it has to be accurate, it counts as over a little before its end.
+    bool IsAutoMoving(bool beAccurate = true);
+
+    void UpdateMovement() override;
+    void _FixedUpdate() override;
+    void DrawGrabIcon() override;
+    void Grab(const engine::Vector3& grabPosition) override;
+    void LetGo(bool ignoreInteractions = false) override;
+    void ApplyDragForce(const engine::Vector3& force, const engine::Vector3& mousePosition,
+                        float newDistanceToCamera) override;
+
+protected:
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnStarted() override;
+    void OnDisabled() override;
+    void OnCollisionEntered(engine::Collider& other) override;
+
+private:
+    struct AutoMove
+    {
+        float targetValue;
+        float speed;
+        engine::LayerMask blockLayers;
+        int snapID; ///< the region that it leads to; -1 for none
+    };
+
+    static constexpr float torqueDamping = 10;
+
+    bool isInitialising = false; ///< still coming to its track
+    engine::Vector3 grabPositionRelative;
+    float grabDistance = 0.5f;
+    std::optional<AutoMove> activeAutoMove;
+    bool canCallSnapEvents = true; ///< once for each release
+    bool canPlayCollideSound = false;
+    float lastFrameTrackValue = 0;
+
+    // Without a physics body
+    engine::Vector3 thisFrameTorque; ///< degrees for each physics step
+    LerpUtils::Vector3Lerp torqueDampingLerp = LerpUtils::Vector3Lerp(true);
+    engine::Vector3 lastFrameForce;
+    float lastFrameTotalPositionAlong = 0;
+    float heldIntensity = 0; ///< how much of the last drag goes on after the release
+
+    // While it follows the cursor
+    float screenToWorldOffset = 0;
+    float lastFrameTotalCursorPositionAlong = 0;
+    bool endLocked = false; ///< the cursor has left the ends of the track
+
+    bool IsOnTrack() const { return dragMode == DragMode::LockToTrack && track; }
+    void FindColliderRadius();
+    engine::Routine InitToTrack();
+    void OnSetPlayer(Player* player);
+    void SetGravity(bool isOn);
+    void CheckGameplayBlockers() const;
+    void RunInteraction(bool onMove);
+
+    void GrabOnTrack(const engine::Vector3& grabPosition);
+    void MoveAcrossPlane(const engine::Vector3& force);
+    void RotateByDrag(const engine::Vector3& force);
+    void FollowCursor(engine::Vector2 cursor);
+    void PushAlongTrack(engine::Vector3 force);
+    void MoveOnTrack();
+    void GlideOn();
+    void PlayEndSound();
+    bool HasReachedTarget(bool beAccurate);
+};
+
+} // namespace Vel

@@ -1,0 +1,345 @@
+#include "engine/bodies/Bodies.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/SphereCollider.h"
+#include "engine/graphics/Camera.h"
+#include "events/EventManager.h"
+#include "interaction/dragging/DragTrack_Curved.h"
+#include "interaction/dragging/DragTrack_Hinge.h"
+#include "interaction/dragging/DragTrack_Straight.h"
+#include "interaction/dragging/HeldObjectData.h"
+#include "interaction/dragging/Moveable_Drag.h"
+#include "interaction/dragging/Moveable_PickUp.h"
+#include "kernel/StateHandler.h"
+#include "persistence/MoveableData.h"
+#include "scripting/Cutscene.h"
+#include "tests/interaction/InputTest.h"
+#include "tests/support/TestStep.h"
+
+using namespace Vel;
+using engine::Quaternion;
+using engine::Vector2;
+using engine::Vector3;
+
+/// The camera looks along z from ten units away.
+class DraggingTest : public InputTest
+{
+protected:
+    DraggingTest()
+    {
+        settings->dragThreshold = 0;
+        KickStarter::CameraMain()->isOrthographic = true;
+        KickStarter::CameraMainTransform()->SetPosition({0, 0, -10});
+        Run(0.5); // clicks count
+    }
+
+    template <class Track>
+    static Track& AddTrack(Vector3 position = {}, Vector3 euler = {})
+    {
+        auto& track = Add<Track>("Track");
+        track.GetTransform().SetPosition(position);
+        track.GetTransform().SetEuler(euler);
+        return track;
+    }
+
+    static Moveable_Drag& AddDrag(DragTrack& track, float value = 0)
+    {
+        engine::SceneObject& object = AddObject("Handle");
+        object.SetActive(false);
+        object.AddComponent<engine::BoxCollider3D>().size = {0.5f, 0.5f, 0.5f};
+        auto& drag = object.AddComponent<Moveable_Drag>();
+        drag.track = &track;
+        drag.trackValueOnStart = value;
+        object.SetActive(true);
+        return drag;
+    }
+
+    static Vector2 OnScreen(const Vector3& point) { return Vector2(KickStarter::CameraMain()->WorldToScreen(point)); }
+
+    void PressAt(const Vector3& point)
+    {
+        MoveTo(OnScreen(point).x, OnScreen(point).y);
+        RunFrame();
+        Press(engine::Control::MouseLeft);
+        Run(0.1);
+    }
+
+    void PullTo(const Vector3& point, double seconds = 1)
+    {
+        const Vector2 from = input.GetMousePosition();
+        const Vector2 to = OnScreen(point);
+        const int frames = static_cast<int>(seconds * 60);
+        for (int frame = 1; frame <= frames; ++frame)
+        {
+            const Vector2 place = LerpUnclamped(from, to, static_cast<float>(frame) / static_cast<float>(frames));
+            MoveTo(place.x, place.y);
+            RunFrame();
+        }
+    }
+};
+
+// --- Tracks ---
+
+TEST_F(DraggingTest, EachTrackFindsTheValueItWasPutAt)
+{
+    auto& curved = AddTrack<DragTrack_Curved>({1, 2, 3}, {0, 0, 30});
+    curved.maxAngle = 120;
+    auto& hinge = AddTrack<DragTrack_Hinge>({1, 2, 3}, {0, 40, 0});
+    hinge.maxAngle = 300;
+    for (DragTrack* track : {static_cast<DragTrack*>(&AddTrack<DragTrack_Straight>({1, 2, 3}, {0, 0, 90})),
+                             static_cast<DragTrack*>(&curved), static_cast<DragTrack*>(&hinge)})
+    {
+        Moveable_Drag& drag = AddDrag(*track);
+        for (const float value : {0.0f, 0.25f, 0.6f, 1.0f})
+        {
+            track->SetPositionAlong(value, drag);
+            EXPECT_NEAR(track->GetDecimalAlong(drag), value, 1e-3f) << track->GetType().GetName();
+            RunFrame();
+            EXPECT_NEAR(drag.trackValue, value, 1e-3f) << track->GetType().GetName();
+        }
+    }
+    curved.maxAngle = 359.9f;
+    EXPECT_FALSE(curved.Loops());
+    curved.maxAngle = 360;
+    EXPECT_TRUE(curved.Loops());
+    hinge.maxAngle = 400;
+    EXPECT_TRUE(hinge.Loops());
+}
+
+TEST_F(DraggingTest, APlayerPullsADrawerWhichGlidesOn)
+{
+    auto& track = AddTrack<DragTrack_Straight>({-1, 0, 0}, {0, 0, 270});
+    track.dragMovementCalculation = DragMovementCalculation::CursorPosition;
+    Moveable_Drag& drawer = AddDrag(track);
+    RunFrame();
+    PressAt({-1, 0, 0});
+    EXPECT_TRUE(drawer.isHeld);
+    EXPECT_TRUE(input.IsDragObjectHeld(&drawer));
+
+    PullTo({0, 0, 0});
+    EXPECT_GT(drawer.trackValue, 0.2f);
+    EXPECT_LT(drawer.trackValue, 0.6f);
+    const float atRelease = drawer.trackValue;
+    Release(engine::Control::MouseLeft);
+    Run(1);
+    EXPECT_FALSE(drawer.isHeld);
+    EXPECT_FALSE(input.IsDragObjectHeld());
+    EXPECT_GE(drawer.trackValue, atRelease);
+
+    drawer.dragTrackDirection = DragTrackDirection::ForwardOnly;
+    const float before = drawer.trackValue;
+    PressAt(drawer.GetTransform().GetPosition());
+    PullTo({-2, 0, 0});
+    EXPECT_NEAR(drawer.trackValue, before, 0.02f);
+}
+
+TEST_F(DraggingTest, ADragPushesAndAWheelTurns)
+{
+    auto& track = AddTrack<DragTrack_Straight>({-3, 0, 0});
+    Moveable_Drag& bar = AddDrag(track);
+    auto& hinge = AddTrack<DragTrack_Hinge>({2, 0, 0});
+    hinge.maxAngle = 360;
+    Moveable_Drag& wheel = AddDrag(hinge);
+    Run(0.1);
+    PressAt({-3, 0.1f, 0});
+    PullTo({-3, 2, 0});
+    Release(engine::Control::MouseLeft);
+    EXPECT_GT(bar.trackValue, 0.1f);
+
+    Run(0.5);
+    PressAt({2.2f, 0, 0});
+    ASSERT_TRUE(wheel.isHeld);
+    PullTo({2.2f, 1, 0}, 0.3);
+    EXPECT_GT(wheel.trackValue, 0.01f);
+    EXPECT_LT(wheel.trackValue, 0.5f);
+}
+
+TEST_F(DraggingTest, AScriptMovesItToARegionThatAnswersOnce)
+{
+    auto& track = AddTrack<DragTrack_Straight>();
+    track.doSnapping = true;
+    auto region = std::make_shared<TrackSnapData>(0.5f, std::vector<int>{0, 1, 3});
+    EXPECT_EQ(region->id, 2);
+    auto& snapped = Add<Cutscene>();
+    snapped.actions = {std::make_shared<TestStep>("snapped")};
+    region->cutsceneOnSnap = &snapped;
+    track.allTrackSnapData = {region};
+    TestStep::log.clear();
+
+    Moveable_Drag& drag = AddDrag(track, 0.42f);
+    Run(3);
+    EXPECT_NEAR(drag.trackValue, 0.5f, 1e-3f);
+    EXPECT_EQ(TestStep::log.size(), 1u);
+
+    // The region doesn't hold back what a script moves.
+    drag.AutoMoveAlongTrack(1, 300, false);
+    EXPECT_TRUE(drag.IsAutoMoving());
+    Run(5);
+    EXPECT_NEAR(drag.trackValue, 1, 1e-3f);
+    EXPECT_FALSE(drag.IsAutoMoving());
+
+    drag.AutoMoveAlongTrack(0.25f, 0, false);
+    EXPECT_EQ(drag.trackValue, 0.25f);
+}
+
+TEST_F(DraggingTest, AHingeCountsItsTurns)
+{
+    auto& hinge = AddTrack<DragTrack_Hinge>();
+    hinge.doLoop = hinge.limitRevolutions = true;
+    hinge.maxRevolutions = 2;
+    Moveable_Drag& wheel = AddDrag(hinge);
+    Run(0.1);
+    const auto turnTo = [&](float value)
+    {
+        wheel.GetTransform().SetRotation(Quaternion::AngleAxis(360 * value, Vector3::Forward));
+        RunFrame();
+    };
+    for (const float value : {0.4f, 0.95f, 0.05f})
+        turnTo(value);
+    EXPECT_EQ(wheel.revolutions, 1);
+    EXPECT_NEAR(wheel.GetPositionAlong(), 1.05f, 0.01f);
+    for (const float value : {0.5f, 0.95f, 0.05f})
+        turnTo(value);
+    EXPECT_EQ(wheel.revolutions, 1);
+    EXPECT_NEAR(wheel.GetPositionAlong(), 2, 0.01f);
+}
+
+TEST_F(DraggingTest, ABodyIsPushedAlongItsTrack)
+{
+    auto& track = AddTrack<DragTrack_Straight>({0, 0, 0}, {0, 0, 270});
+    track.generateColliders = false;
+    engine::SceneObject& object = AddObject("Crate");
+    object.SetActive(false);
+    object.AddComponent<engine::SphereCollider>();
+    object.AddComponent<engine::Body3D>().gravityScale = 0;
+    auto& crate = object.AddComponent<Moveable_Drag>();
+    crate.track = &track;
+    object.SetActive(true);
+    Run(0.1);
+    crate.AutoMoveAlongTrack(0.5f, 100, false);
+    Run(3);
+    EXPECT_NEAR(crate.trackValue, 0.5f, 0.02f);
+    EXPECT_NEAR(crate.GetTransform().GetPosition().y, 0, 1e-3f);
+}
+
+// --- Holding ---
+
+TEST_F(DraggingTest, EachFingerHoldsItsOwn)
+{
+    settings->inputMethod = InputMethod::TouchScreen;
+    auto& track = AddTrack<DragTrack_Straight>();
+    Moveable_Drag& first = AddDrag(track);
+    Moveable_Drag& second = AddDrag(track);
+    Run(0.1);
+    Touch(engine::TouchPhase::Began, {100, 100}, 7);
+    RunFrame();
+    first.Grab({});
+    Touch(engine::TouchPhase::Began, {200, 100}, 9);
+    RunFrame();
+    second.Grab({});
+    EXPECT_EQ(input.GetHeldObjectData(&second)->TouchIndex(), 1);
+
+    Touch(engine::TouchPhase::Ended, {100, 100}, 7);
+    Run(0.1);
+    EXPECT_FALSE(first.isHeld);
+    EXPECT_TRUE(second.isHeld);
+    EXPECT_EQ(input.GetHeldObjectData(&second)->TouchIndex(), 0);
+
+    input.LetGo();
+    EXPECT_FALSE(second.isHeld);
+}
+
+TEST_F(DraggingTest, WhatLeavesGameplayOrIsDestroyedIsLetGo)
+{
+    Moveable_Drag& drag = AddDrag(AddTrack<DragTrack_Straight>());
+    RunFrame();
+    PressAt({});
+    ASSERT_TRUE(drag.isHeld);
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    Run(0.1);
+    EXPECT_FALSE(drag.isHeld);
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(false);
+
+    Release(engine::Control::MouseLeft);
+    Run(0.5);
+    PressAt({});
+    ASSERT_TRUE(drag.isHeld);
+    engine::DestroyNow(&drag.Owner());
+    Run(0.1);
+    EXPECT_FALSE(input.IsDragObjectHeld());
+}
+
+TEST_F(DraggingTest, APickUpIsCarriedAndThrown)
+{
+    engine::input.Define({Name("ThrowMoveable", {engine::Control::T})});
+    engine::SceneObject& object = AddObject("Stone");
+    object.SetActive(false);
+    object.AddComponent<engine::BoxCollider3D>().size = {0.3f, 0.3f, 0.3f};
+    auto& body = object.AddComponent<engine::Body3D>();
+    body.gravityScale = 0;
+    auto& stone = object.AddComponent<Moveable_PickUp>();
+    stone.allowThrow = true;
+    stone.maxDistance = 12;
+    object.SetActive(true);
+    Run(0.1);
+    PressAt({});
+    ASSERT_TRUE(stone.isHeld);
+    PullTo({1, 1, 0});
+    Run(0.5);
+    EXPECT_NEAR(object.transform.GetPosition().x, 1, 0.1f);
+    EXPECT_NEAR(object.transform.GetPosition().y, 1 + stone.initialLift, 0.1f);
+
+    Press(engine::Control::T);
+    Run(1);
+    EXPECT_FALSE(stone.CanToggleCursor());
+    Release(engine::Control::T);
+    Run(0.1);
+    EXPECT_FALSE(stone.isHeld);
+    EXPECT_EQ(body.drag, 0);
+    EXPECT_GT(body.velocity.z, 2);
+}
+
+// --- Moves of scripts ---
+
+TEST_F(DraggingTest, AMoveEndsWhereItShouldWhateverItsParent)
+{
+    engine::SceneObject& parent = AddObject("Parent");
+    parent.transform.SetPosition({5, 0, 0});
+    parent.transform.SetEuler({0, 0, 90});
+    auto& moveable = Add<Moveable>();
+    moveable.Owner().SetParent(&parent, false);
+    moveable.Move({1, 0, 0}, MoveMethod::Linear, false, 1, TransformType::Translate, false, {}, false);
+    EXPECT_EQ(moveable.GetTargetPosition(), Vector3(5, 1, 0));
+
+    // A turn in the world doesn't change the space of the move.
+    moveable.Move({0, 0, 0}, MoveMethod::Linear, true, 1, TransformType::Rotate, true, {}, false);
+    MoveableData data;
+    moveable.SaveData(data, true);
+    EXPECT_NEAR(data.LocX, 5, 1e-4f);
+    EXPECT_NEAR(data.LocY, 1, 1e-4f);
+    moveable.SaveData(data, false);
+    EXPECT_NEAR(data.LocX, 1, 1e-4f);
+    EXPECT_FALSE(data.doEulerRotation);
+
+    Run(1.1);
+    EXPECT_EQ(moveable.GetTransform().GetPosition(), Vector3(5, 1, 0));
+    EXPECT_EQ(moveable.GetTransform().GetEuler(), Vector3(0, 0, 0));
+}
+
+TEST_F(DraggingTest, AMoveThatWouldHitSomethingDoesNotBegin)
+{
+    auto& wall = Add<engine::BoxCollider3D>("Wall");
+    wall.GetTransform().SetPosition({3, 0, 0});
+    engine::SceneObject& object = AddObject("Box");
+    object.AddComponent<engine::BoxCollider3D>();
+    object.AddComponent<engine::Body3D>().isKinematic = true;
+    auto& moveable = object.AddComponent<Moveable>();
+    moveable.predictCollisions = moveable._moveWithRigidbody = true;
+    engine::LogCapture log;
+    moveable.Move({5, 0, 0}, MoveMethod::Linear, true, 1, TransformType::Translate, false, {}, false);
+    EXPECT_FALSE(moveable.IsMoving());
+    EXPECT_TRUE(log.Contains("Cannot move Box to (5.00, 0.00, 0.00) as it will collide with Wall at (2."));
+    moveable.Move({0, 4, 0}, MoveMethod::Linear, true, 1, TransformType::Translate, false, {}, false);
+    Run(1.2);
+    EXPECT_NEAR(object.transform.GetPosition().y, 4, 1e-3f);
+}
