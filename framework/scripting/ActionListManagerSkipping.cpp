@@ -116,7 +116,7 @@ void ActionListManager::StopSounds()
 void ActionListManager::FinishMoves()
 {
     for (Moveable* moveable : EngineVersionHandler::FindObjectsOfType<Moveable>())
-        moveable->FinishMoving();
+        moveable->EndMovement();
 }
 
 } // namespace Vel

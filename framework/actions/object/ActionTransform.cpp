@@ -88,7 +88,7 @@ void ActionTransform::Skip()
 {
     if (!runtimeLinkedProp) return;
 
-    if (isRunning) runtimeLinkedProp->FinishMoving();
+    if (isRunning) runtimeLinkedProp->EndMovement();
     else Move(true);
 }
 

@@ -244,13 +244,6 @@ void Moveable::Move(const Marker& marker, MoveMethod moveMethod, bool inWorldSpa
     else GetTransform().SetLocalScale(endScale);
 }
 
-void Moveable::FinishMoving()
-{
-    for (Change* change : {&position, &rotation, &scale})
-        change->startTime = engine::clock.GetTime() - change->duration;
-    OnFrame();
-}
-
 void Moveable::StopMoving()
 {
     position = rotation = scale = {};

@@ -35,8 +35,6 @@ public:
     /// Until it matches the marker's place, rotation and scale.
     void Move(const Marker& marker, MoveMethod moveMethod, bool inWorldSpace, float transitionTime,
               const engine::Curve& timeCurve);
-    /// At once.
-    void FinishMoving();
     /// It stays where it is.
     void StopMoving();
     void Kill() { StopMoving(); }
