@@ -254,6 +254,7 @@ void Moveable::EndMovement()
     if (position.IsRunning()) Place(endPosition, position.isInWorldSpace);
     if (rotation.IsRunning() && isEulerRotation) SetAngles(endAngles, rotation.isInWorldSpace);
     else if (rotation.IsRunning()) Turn(endRotation, rotation.isInWorldSpace);
+    if (rotation.IsRunning()) FaceForward();
     if (scale.IsRunning()) GetTransform().SetLocalScale(endScale);
     StopMoving();
 }
@@ -318,11 +319,17 @@ void Moveable::UpdateRotation()
     if (!rotation.IsOver()) return;
 
     rotation = {};
-    if (auto* character = GetComponent<Char>())
-    {
-        character->SetLookDirection(character->TransformForward(), true);
-        character->StopTurning();
-    }
+    FaceForward();
+}
+
+/// A character looks where it has been turned.
+void Moveable::FaceForward() const
+{
+    auto* character = GetComponent<Char>();
+    if (!character) return;
+
+    character->SetLookDirection(character->TransformForward(), true);
+    character->StopTurning();
 }
 
 void Moveable::UpdateScale()

@@ -110,6 +110,7 @@ private:
 
     void UpdatePosition();
     void UpdateRotation();
+    void FaceForward() const;
     void UpdateScale();
 };
 
