@@ -1,3 +1,4 @@
+#include "actions/character/ActionCharFollow.h"
 #include "characters/FootstepSounds.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/Player.h"
@@ -50,6 +51,29 @@ TEST_F(NPCTest, ItFollowsAtADistance)
     engine::LogCapture log;
     walker.FollowAssign(&leader, false, 0, 1, 3);
     EXPECT_TRUE(log.Contains("NPC Walker cannot follow because frequency was zero."));
+    EXPECT_FALSE(walker.GetFollowTarget());
+}
+
+TEST_F(NPCTest, AScriptMakesItFollow)
+{
+    AddPlayer({3, 0});
+    ActionCharFollow follow;
+    follow.npcToMove = &walker;
+    follow.followPlayer = true;
+    follow.AssignValues({});
+    follow.Run();
+    EXPECT_EQ(walker.GetFollowTarget(), KickStarter::player());
+
+    follow.followPlayer = false;
+    follow.charToFollow = &walker;
+    engine::LogCapture log;
+    follow.AssignValues({});
+    follow.Run();
+    EXPECT_TRUE(log.Contains("The character Walker cannot follow themselves!"));
+
+    follow.followType = ActionCharFollow::FollowType::StopFollowing;
+    follow.AssignValues({});
+    follow.Run();
     EXPECT_FALSE(walker.GetFollowTarget());
 }
 
