@@ -291,6 +291,8 @@ public:
     engine::Quaternion TransformRotation() const;
     engine::Vector3 TransformForward() const;
     engine::Vector3 TransformRight() const;
+    /// The direction to face for going this way.
+    static engine::Vector3 GetFacing(const engine::Vector3& way);
     void SetRotation(const engine::Quaternion& rotation);
     /// About the up direction, in degrees.
     void SetRotation(float angle);

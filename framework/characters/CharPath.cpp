@@ -236,7 +236,7 @@ void Char::SetNextNodes(bool justResumedPath)
         if (activePath != path) return;
         if (path->nodes.size() < 2) break;
         const engine::Vector3 way = path->nodes[1] - path->nodes[0];
-        SetLookDirection(SceneSettings::IsEngine2D() ? engine::Vector3(way.x, 0, way.y) : way, true);
+        SetLookDirection(GetFacing(way), true);
         justResumedPath = false;
     }
     if (justResumedPath && turnBeforeWalking) TurnBeforeWalking();

@@ -40,6 +40,11 @@ void Char::SetTransformRotation(const engine::Quaternion& rotation)
     actualRotation = rotation;
 }
 
+engine::Vector3 Char::GetFacing(const engine::Vector3& way)
+{
+    return SceneSettings::IsEngine2D() ? engine::Vector3(way.x, 0, way.y) : way;
+}
+
 void Char::SetRotation(const engine::Quaternion& rotation)
 {
     SetTransformRotation(rotation);

@@ -1,19 +1,27 @@
 #include "characters/Player.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/shapes/PolygonCollider.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/DetectHotspots.h"
+#include "interaction/hotspots/Hotspot.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/MovementMethod.h"
+#include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
 #include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
+#include "persistence/SaveSystem.h"
+#include <algorithm>
 
 REGISTER_TYPE(Vel::Player)
 
@@ -28,7 +36,72 @@ std::string Player::ToString() const
 void Player::OnCreated()
 {
     if (!hotspotDetector) hotspotDetector = Owner().GetComponentInChildren<DetectHotspots>();
+    for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
+        renderers.emplace_back(renderer);
     NPC::OnCreated();
+    WarnOfMisplacedDetector();
+}
+
+/// On the root, which a flat sprite never turns, it looks into the same direction all the time.
+void Player::WarnOfMisplacedDetector() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (!settings || settings->hotspotDetection != HotspotDetection::PlayerVicinity || !hotspotDetector) return;
+    if (!animEngine || !animEngine->isSpriteBased || !turn2DCharactersIn3DSpace) return;
+
+    const engine::SceneObject& detector = hotspotDetector->Owner();
+    const bool isOnRoot = &detector == &Owner();
+    if ((spriteChild && &detector == &spriteChild->Owner()) || (!isOnRoot && detector.GetParent() != &Owner())) return;
+
+    VelDebug::LogWarning("The Player '" + GetName() + "' has a Hotspot Detector assigned, but it is " +
+                             (isOnRoot ? "on the root." : "a direct child of a 2D root.") +
+                             "  Either parent it to the 'sprite child' instead, or check 'Turn root object in 3D "
+                             "space?' in the Player Inspector.",
+                         this);
+}
+
+void Player::OnEnabled()
+{
+    NPC::OnEnabled();
+    Listen(EventManager::OnSetPlayer, &Player::OnSetPlayer);
+    AutoSyncHotspot();
+}
+
+/// The other players can be clicked on.
+void Player::AutoSyncHotspot()
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (!autoSyncHotspotState || !settings || settings->playerSwitching != PlayerSwitching::Allow) return;
+
+    for (Hotspot* hotspot : Owner().GetComponentsInChildren<Hotspot>())
+        IsActivePlayer() ? hotspot->TurnOff() : hotspot->TurnOn();
+}
+
+engine::Routine Player::SetID(int value)
+{
+    id = value;
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (value < -1 && settings && settings->playerSwitching == PlayerSwitching::Allow)
+    {
+        VelDebug::LogWarning("The use of 'in-scene' local Players is not recommended when Player-switching is enabled "
+                             "- consider using the 'Player: Switch' Action to change Player instead.",
+                             this);
+    }
+    if (SaveSystem* saves = KickStarter::saveSystem()) co_await saves->AssignPlayerData(this);
+}
+
+AttachmentPoint* Player::GetAttachmentPoint(int ID)
+{
+    const auto found = std::ranges::find(attachmentPoints, ID, &AttachmentPoint::ID);
+    return found == attachmentPoints.end() ? nullptr : &*found;
+}
+
+void Player::SetVisible(bool isVisible)
+{
+    for (const auto& renderer : renderers)
+    {
+        if (renderer) renderer->SetEnabled(isVisible);
+    }
 }
 
 bool Player::IsActivePlayer() const
@@ -56,6 +129,7 @@ void Player::_Update()
 {
     if (!IsActivePlayer()) return NPC::_Update();
 
+    const bool hasJumped = HandleJumpInput();
     if (hotspotDetector) hotspotDetector->_Update();
     if (IsMovingAlongPath())
     {
@@ -71,6 +145,7 @@ void Player::_Update()
         const StateHandler* state = KickStarter::stateHandler();
         if (state && !state->IsInGameplay() && !state->IsPaused()) StartDecelerating();
     }
+    if (isJumping && !hasJumped && IsGrounded()) isJumping = false;
     BaseUpdate();
 }
 
@@ -133,6 +208,7 @@ void Player::TankTurnRight(float intensity)
 {
     const float degrees = intensity * turnSpeed * 60 * engine::clock.GetFrameTime();
     SetTransformRotation(TransformRotation() * engine::Quaternion::AngleAxis(degrees, engine::Vector3::Up));
+    lookDirection = TransformForward();
     tankTurnFloat = turnFloat = intensity;
     tankTurning = true;
 }
@@ -146,6 +222,13 @@ void Player::StopTankTurning()
 {
     lookDirection = TransformForward();
     tankTurning = false;
+}
+
+void Player::LookAround(engine::Vector2 freeAim)
+{
+    const engine::Quaternion turn = engine::Quaternion::AngleAxis(freeAim.x * 15, engine::Vector3::Up);
+    SetRotation(TransformRotation() * turn);
+    turnFloat = freeAim.x * 2;
 }
 
 float Player::GetTurnFloat() const
@@ -166,24 +249,120 @@ engine::Transform* Player::FirstPersonCamera()
     return firstPersonCameraTransform;
 }
 
-// --- Its ways ---
+// --- On a path that it can't leave ---
+
+void Player::SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnapping, int startingNode)
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const MovementMethod method = settings ? settings->movementMethod : MovementMethod::None;
+    if (method != MovementMethod::Direct && method != MovementMethod::FirstPerson)
+    {
+        return VelDebug::LogWarning("Path-constrained player movement is only available with Direct control.", this);
+    }
+    if (!path) return;
+
+    ReleasePathLock();
+    lockedPath = true;
+    pathOfLock = path;
+    lockedPathType = path->pathType;
+    lockedPathCanReverse = canReverse && method == MovementMethod::Direct;
+    isRunning = path->pathSpeed == PathSpeed::Run;
+
+    const engine::Vector3 position = GetTransform().GetPosition();
+    const int count = static_cast<int>(path->nodes.size());
+    int node = pathSnapping == PathSnapping::SnapToStart ? 0 : startingNode;
+    if (pathSnapping == PathSnapping::None || pathSnapping == PathSnapping::SnapToNearest)
+        node = path->GetNearestNode(position);
+    if (node < 0 || node >= count) return RefusePathLock(*path, "invalid node index " + engine::ToText(node));
+
+    if (pathSnapping != PathSnapping::None)
+    {
+        engine::Vector3 place = path->nodes[node];
+        if (!path->affectY && SceneSettings::IsEngine2D()) place.z = position.z;
+        else if (!path->affectY) place.y = position.y;
+        Teleport(place);
+    }
+
+    const bool isAtEnd = node == count - 1;
+    if (isAtEnd && (!lockedPathCanReverse || count < 2))
+    {
+        if (count > 1)
+        {
+            SetLookDirection(GetFacing(GetTransform().GetPosition() - path->nodes[node - 1]), true);
+        }
+        return RefusePathLock(*path, "node index " + engine::ToText(node) +
+                                         " is the end of the path, and bi-directional movement is disabled.");
+    }
+    if (isAtEnd) path->pathType = Vel_PathType::ReverseOnly;
+
+    activePath = path;
+    pausePath = false;
+    nodeActionList = nullptr;
+    lockedEndIndex = -1;
+    prevNode = node;
+    targetNode = isAtEnd ? node - 1 : node + 1;
+    SetLookDirection(GetFacing(GetTargetPosition() - GetTransform().GetPosition()), true);
+    charState = CharState::Idle;
+}
+
+void Player::RefusePathLock(const Paths& path, const std::string& reason)
+{
+    VelDebug::LogWarning("Cannot lock Player to path '" + path.GetName() + "' - " + reason, this);
+    if (activePath == &path) activePath = nullptr;
+    ReleasePathLock();
+}
+
+void Player::ReverseDirectPathDirection()
+{
+    if (!lockedPath || !lockedPathCanReverse || !activePath || activePath != pathOfLock) return;
+
+    const int count = static_cast<int>(activePath->nodes.size());
+    if (count == 0) return;
+    switch (activePath->pathType)
+    {
+    case Vel_PathType::Loop:
+    case Vel_PathType::ForwardOnly:
+        activePath->pathType = Vel_PathType::ReverseOnly;
+        targetNode = (targetNode + count - 1) % count;
+        break;
+    case Vel_PathType::ReverseOnly:
+        activePath->pathType = Vel_PathType::ForwardOnly;
+        targetNode = (targetNode + 1) % count;
+        break;
+    default: return;
+    }
+    PathUpdate();
+}
+
+void Player::ReleasePathLock()
+{
+    if (lockedPath && pathOfLock) pathOfLock->pathType = lockedPathType;
+    pathOfLock = nullptr;
+    lockedPath = false;
+}
 
 void Player::EndPath()
 {
-    if (lockedPath)
-    {
-        if (activePath) activePath->pathType = lockedPathType;
-        lockedPath = false;
-    }
+    ReleasePathLock();
     NPC::EndPath();
 }
+
+// --- Its end ---
 
 void Player::RemoveFromScene(bool immediately)
 {
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerRemove(this);
 
-    if (immediately) engine::DestroyNow(&Owner());
-    else engine::Destroy(&Owner());
+    for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
+        renderer->SetEnabled(false);
+    for (engine::Collider* collider : Owner().GetComponentsInChildren<engine::Collider>())
+    {
+        if (!engine::Cast<engine::CharacterController>(collider)) collider->isTrigger = true;
+    }
+
+    SceneChanger* scenes = KickStarter::sceneChanger();
+    if (immediately || !scenes) engine::DestroyNow(&Owner());
+    else scenes->ScheduleForDeletion(&Owner());
 }
 
 } // namespace Vel

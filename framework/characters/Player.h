@@ -3,6 +3,11 @@
 #include "characters/PathSnapping.h"
 #include "characters/PlayerMoveLock.h"
 
+namespace engine
+{
+class Renderer;
+}
+
 namespace Vel
 {
 
@@ -41,18 +46,20 @@ public:
     Player() { minPlayerDistance = 1; }
 
     int ID() const { return id; }
-    /// Takes up what was saved for this player.
-    void SetID(int value);
+    /// Takes up what was saved for this player, which may need several frames.
+    engine::Routine SetID(int value);
     bool IsLocalPlayer() const { return id < -1; }
     std::string ToString() const override;
 
     // Called by the frame driver
     void _Update() override;
     void _LateUpdate() override;
+    void _FixedUpdate() override;
 
     bool IsPlayer() const override { return true; }
     bool IsActivePlayer() const override;
     bool CanBeDirectControlled() const override;
+    bool IsCapableOfJumping() const override;
     bool IsMovingToHotspot() const;
     bool IsLockedToPath() const { return lockedPath; }
     bool IsFollowingActivePlayerAcrossScenes() const { return followAcrossScenes && followTargetIsPlayer; }
@@ -67,6 +74,7 @@ public:
     void EndPath() override;
     /// Keeps a player who is moved directly on a path.
     void SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnapping, int startingNode);
+    /// Where that path allows it.
     void ReverseDirectPathDirection();
     void CancelPathfindRecalculations() { pathfindUpdateTime = 0; }
 
@@ -89,29 +97,62 @@ public:
     float GetTilt();
     void SetTilt(const engine::Vector3& lookAtPosition, bool isInstant);
     void SetTilt(float pitchAngle, bool isInstant);
+    /// Turns to the side, and its eyes up and down.
+    void LookAround(engine::Vector2 freeAim);
 
+    // Whether it can be seen
+    virtual void Hide() { SetVisible(false); }
+    virtual void Show() { SetVisible(true); }
     /// At the end of the frame, unless told to do so at once.
     void RemoveFromScene(bool immediately);
 
     void SaveData(PlayerData& playerData);
     /// It needs several frames when its own objects are restored.
-    engine::Routine LoadData(std::shared_ptr<PlayerData> playerData);
+    engine::Routine LoadData(PlayerData& playerData);
 
 protected:
     void OnCreated() override;
+    void OnEnabled() override;
     void Accelerate() override;
 
 private:
     bool lockedPathCanReverse = false;
-    float tankTurnFloat = 0; ///< negative to the left
+    engine::Ref<Paths> pathOfLock;
+    float tankTurnFloat = 0;    ///< negative to the left
+    bool prepareToJump = false; ///< in the next physics step
     engine::Ref<engine::Transform> firstPersonCameraTransform;
     engine::Ref<Vel::FirstPersonCamera> firstPersonCamera;
+    std::vector<engine::Ref<engine::Renderer>> renderers; ///< that `Hide` and `Show` switch
 
+    void WarnOfMisplacedDetector() const;
     bool FollowsPath() const;
     void AutoSyncHotspot();
-    void OnSetPlayer(Player* player);
-    void OnBeforeLoading();
+    void OnSetPlayer(Player* /*player*/) { AutoSyncHotspot(); }
     void StickToNavMesh();
+    void SetVisible(bool isVisible);
+
+    void ReleasePathLock();
+    void RefusePathLock(const Paths& path, const std::string& reason);
+
+    // --- PlayerJumping.cpp ---
+
+    bool HandleJumpInput();
+    bool JumpByController(bool mustBeGrounded);
+    bool JumpByBody();
+    void AnnounceJump();
+
+    // --- PlayerSaving.cpp ---
+
+    void SavePath(PlayerData& playerData) const;
+    void SaveSorting(PlayerData& playerData) const;
+    void SaveHead(PlayerData& playerData) const;
+    void SaveFollowing(PlayerData& playerData) const;
+    void LoadLocks(const PlayerData& playerData);
+    void LoadLooks(const PlayerData& playerData);
+    void LoadPath(const PlayerData& playerData);
+    bool LoadActivePath(const PlayerData& playerData);
+    void LoadHead(const PlayerData& playerData);
+    engine::Renderer* GetSortedRenderer() const;
 };
 
 } // namespace Vel

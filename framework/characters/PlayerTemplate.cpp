@@ -2,6 +2,10 @@
 #include "characters/Player.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SettingsManager.h"
+#include "persistence/PlayerData.h"
 
 REGISTER_TYPE(Vel::PlayerTemplate)
 
@@ -30,6 +34,78 @@ Player* PlayerTemplate::GetSceneInstance() const
         if (player->id == ID) return player;
     }
     return nullptr;
+}
+
+void PlayerTemplate::RemoveFromScene() const
+{
+    Player* player = IsValid(false) ? GetSceneInstance() : nullptr;
+    if (player) player->RemoveFromScene(false);
+}
+
+// --- Its record ---
+
+PlayerData PlayerTemplate::GetPlayerData() const
+{
+    PlayerData playerData;
+    Player* player = GetSceneInstance();
+    if (!player) return GetDefaultPlayerData();
+    player->SaveData(playerData);
+    return playerData;
+}
+
+PlayerData PlayerTemplate::GetDefaultPlayerData() const
+{
+    PlayerData playerData;
+    if (playerOb) playerOb->SaveData(playerData);
+    return playerData;
+}
+
+void PlayerTemplate::SetInitialPosition(PlayerData& playerData) const
+{
+    const TeleportPlayerStartMethod method =
+        useSceneDefaultPlayerStart ? TeleportPlayerStartMethod::SceneDefault : TeleportPlayerStartMethod::EnteredHere;
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (settings && settings->referenceScenesInSave == ChooseSceneBy::Name)
+        playerData.UpdatePosition(StartingSceneName(), method, startingPlayerStartID);
+    else playerData.UpdatePosition(StartingSceneIndex(), method, startingPlayerStartID);
+}
+
+// --- Where it begins ---
+
+bool PlayerTemplate::IsGameDefault() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    return settings && settings->GetDefaultPlayerID() == ID;
+}
+
+std::string PlayerTemplate::StartingSceneName() const
+{
+    if (IsGameDefault()) return {};
+
+    const SceneChanger* scenes = KickStarter::sceneChanger();
+    if (chooseSceneBy == ChooseSceneBy::Name || !scenes) return startingSceneName;
+    return scenes->IndexToName(startingSceneIndex);
+}
+
+void PlayerTemplate::SetStartingSceneName(const std::string& name)
+{
+    startingSceneName = name;
+    chooseSceneBy = ChooseSceneBy::Name;
+}
+
+int PlayerTemplate::StartingSceneIndex() const
+{
+    if (IsGameDefault()) return -1;
+
+    const SceneChanger* scenes = KickStarter::sceneChanger();
+    if (chooseSceneBy == ChooseSceneBy::Number || !scenes) return startingSceneIndex;
+    return scenes->NameToIndex(startingSceneName);
+}
+
+void PlayerTemplate::SetStartingSceneIndex(int index)
+{
+    startingSceneIndex = index;
+    chooseSceneBy = ChooseSceneBy::Number;
 }
 
 } // namespace Vel

@@ -9,6 +9,7 @@ namespace Vel
 {
 
 class Player;
+struct PlayerData;
 
 /// A player character of the game, and where it begins.
 class PlayerTemplate : public engine::Object
@@ -34,6 +35,22 @@ public:
     bool IsValid(bool warnIfNot) const;
     /// The first player with this ID in the open scenes; none when there is none.
     Player* GetSceneInstance() const;
+    /// Not at once.
+    void RemoveFromScene() const;
+
+    /// As the player is now, or else as it begins.
+    PlayerData GetPlayerData() const;
+    PlayerData GetDefaultPlayerData() const;
+    void SetInitialPosition(PlayerData& playerData) const;
+
+    // Where it begins. The default player begins where the game does: nowhere of its own.
+    std::string StartingSceneName() const;
+    void SetStartingSceneName(const std::string& name);
+    int StartingSceneIndex() const;
+    void SetStartingSceneIndex(int index);
+
+private:
+    bool IsGameDefault() const;
 };
 
 } // namespace Vel

@@ -84,7 +84,7 @@ class EventPointClick : public EventBase
 
     void Listen(bool on) override { Hear<&Self::React>(on, EventManager::OnPointAndClick); }
 
-    void React(const std::vector<engine::Vector3>& pointArray, bool run)
+    void React(std::vector<engine::Vector3>& pointArray, bool run)
     {
         if (pointArray.size() >= 2) Run({pointArray.back(), run});
     }

@@ -168,7 +168,7 @@ public:
     using Delegate_OnCharacterEndPath = void(Char* character, Paths* path);
     /// A handler may replace the position, and so lead the character elsewhere.
     using Delegate_OnCharacterRecalculatePathfind = void(Char* character, engine::Vector3& targetPosition);
-    using Delegate_OnPointAndClick = void(const std::vector<engine::Vector3>& pointArray, bool run);
+    using Delegate_OnPointAndClick = void(std::vector<engine::Vector3>& pointArray, bool run);
     using Delegate_OnSetLookDirection = void(Char* character, const engine::Vector3& direction, bool isInstant);
     using Delegate_SetHeadTurnTarget = void(Char* character, engine::Transform* headTurnTarget,
                                             const engine::Vector3& targetOffset, bool isInstant);

@@ -39,7 +39,8 @@ struct PlayerData
                   playerObjectivesData, followTargetID, followTargetIsPlayer, followFrequency, followDistance,
                   followDistanceMax, followFaceWhenIdle, followRandomDirection, followAcrossScenes, leftHandIKState,
                   rightHandIKState, spriteDirectionData, leftHandSceneItemConstantID, rightHandSceneItemConstantID,
-                  attachmentPointDatas, playerScriptData, tempPlayerStart, tempTeleportPlayerStartMethod)
+                  attachmentPointDatas, playerScriptData, tempPlayerStart, tempTeleportPlayerStartMethod,
+                  playerJumpLock)
 
     int playerID = 0;
 
@@ -77,6 +78,7 @@ struct PlayerData
     bool playerUpLock = false, playerDownLock = false, playerLeftlock = false, playerRightLock = false;
     int playerRunLock = 0;
     bool playerFreeAimLock = false;
+    bool playerJumpLock = false;
     bool playerIgnoreGravity = false;
     bool playerLockDirection = false;
     std::string playerSpriteDirection;

@@ -14,8 +14,11 @@ namespace Vel
 
 class GVar;
 class InvCollection;
+class Player;
+class PlayerStart;
 class SaveFile;
 class iFileFormatHandler;
+enum class TeleportPlayerStartMethod;
 enum class VariableLocation;
 struct SaveData;
 struct SingleLevelData;
@@ -56,7 +59,28 @@ public:
     void AssignItemsToPlayer(const InvCollection& invCollection, int playerID);
     void AssignObjectivesToPlayer(std::string dataString, int playerID);
     /// Those of the other players who are in the scene.
-    void SaveNonPlayerData(bool /*stopFollowCommands*/) {}
+    void SaveNonPlayerData(bool stopFollowCommands);
+
+    // --- SaveSystemPlayers.cpp: players who come and go by their records. All may need several frames. ---
+
+    engine::Routine AssignPlayerData(engine::Ref<Player> player);
+    engine::Routine SpawnAllPlayers();
+    engine::Routine SpawnFollowingPlayers();
+    engine::Routine SpawnAllInactivePlayers();
+
+    /// The game goes on there with that player. False when it stays where it is.
+    bool SwitchToPlayerInDifferentScene(int playerID, int sceneIndex, bool doOverlay);
+    bool SwitchToPlayerInDifferentScene(int playerID, const std::string& sceneName, bool doOverlay);
+
+    int GetPlayerSceneIndex(int playerID) const; ///< -1 when there is no record
+    std::string GetPlayerSceneName(int playerID) const;
+    // The player must not be the active one. The callback, if any, comes in any case.
+    void MoveInactivePlayerToCurrentScene(int playerID, TeleportPlayerStartMethod method, PlayerStart* newPlayerStart,
+                                          std::function<void()> onComplete = {});
+    void MoveInactivePlayer(int playerID, int newSceneIndex, TeleportPlayerStartMethod method,
+                            int newPlayerStartConstantID, std::function<void()> onComplete = {});
+    void MoveInactivePlayer(int playerID, const std::string& newSceneName, TeleportPlayerStartMethod method,
+                            int newPlayerStartConstantID, std::function<void()> onComplete = {});
 
     /// Into slot 0.
     static void SaveAutoSave();
@@ -93,6 +117,12 @@ private:
     bool isTakingSaveScreenshot = false;
 
     engine::Routine StartScene();
+    const PlayerData* FindPlayerData(int playerID) const;
+    bool IsActivePlayerToMove(int playerID) const;
+    bool SwitchToPlayerInDifferentScene(int playerID, const std::function<bool()>& changeScene);
+    void MovePlayer(int playerID, const std::function<void(PlayerData&)>& updatePosition,
+                    std::function<void()> onComplete);
+    engine::Routine UpdatePresence(int playerID, std::function<void()> onComplete);
 };
 
 } // namespace Vel

@@ -1,4 +1,5 @@
 #include "camera/MainCamera.h"
+#include "characters/Player.h"
 #include "characters/PlayerSpawner.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/PlayerCursor.h"
@@ -16,7 +17,6 @@
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
 #include "speech/Dialog.h"
-#include <algorithm>
 
 namespace Vel
 {
@@ -47,16 +47,22 @@ engine::Routine SaveSystem::StartScene()
     co_await KickStarter::playerSpawner()->PreparePlayer();
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnInitialiseScene();
 
-    if (PlayerData* playerData = GetCurrentPlayerData())
+    if (PlayerData* current = GetCurrentPlayerData())
     {
-        playerData->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneIndex());
-        playerData->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
+        current->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneIndex());
+        current->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
     }
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
-    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnStart();
+    const LoadingGame reason = std::exchange(_loadingGame, LoadingGame::No);
+    const bool isSwitching = reason == LoadingGame::JustSwitchingPlayer;
+    const PlayerData* playerData = isSwitching ? GetCurrentPlayerData() : nullptr;
+    MainCamera* mainCamera = KickStarter::mainCamera();
+    if (playerData && mainCamera) mainCamera->LoadData(*playerData, true);
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings())
+        isSwitching ? sceneSettings->OnLoad() : sceneSettings->OnStart();
 
     isInitialisingAfterLoad = false;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAfterChangeScene(LoadingGame::No);
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAfterChangeScene(reason);
 }
 
 void SaveSystem::ClearAllData()
@@ -72,25 +78,12 @@ void SaveSystem::SetInitialPlayerID()
     SetCurrentPlayerID(settings ? settings->GetDefaultPlayerID() : 0);
 }
 
-PlayerData* SaveSystem::GetPlayerData(int playerID)
-{
-    const auto found = std::ranges::find(saveData.playerData, playerID, &PlayerData::playerID);
-    if (found != saveData.playerData.end()) return &*found;
-
-    SettingsManager* settings = KickStarter::settingsManager();
-    const bool isOneOfSeveral = settings && settings->playerSwitching == PlayerSwitching::Allow;
-    if (isOneOfSeveral && (playerID < 0 || !settings->GetPlayerTemplate(playerID))) return nullptr;
-
-    PlayerData& playerData = saveData.playerData.emplace_back();
-    playerData.playerID = playerID;
-    return &playerData;
-}
-
 void SaveSystem::SaveCurrentPlayerData()
 {
     PlayerData* playerData = GetCurrentPlayerData();
-    if (!playerData) return;
+    if (!playerData || loadingGame() == LoadingGame::JustSwitchingPlayer) return;
 
+    if (Player* player = KickStarter::player()) player->SaveData(*playerData);
     playerData->currentScene = SceneChanger::CurrentSceneIndex();
     playerData->currentSceneName = SceneChanger::CurrentSceneName();
     KickStarter::sceneChanger()->SavePlayerData(*playerData);

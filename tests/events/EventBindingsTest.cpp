@@ -218,12 +218,16 @@ TEST_F(EventBindingsTest, ReactToCamerasAndCharacters)
         {[&] { hub->Call_OnCharacterDropObject(hero, cup, 1); }, ""},
         {[&] { hub->Call_OnPlayerSpawn(hero); }, "player(hero) "},
         {[&] { hub->Call_OnSetPlayer(hero); }, ""},
-        {[&] {
-             hub->Call_OnPointAndClick(std::vector<engine::Vector3>{{1, 0, 0}}, true);
+        {[&]
+         {
+             std::vector<engine::Vector3> way{{1, 0, 0}};
+             hub->Call_OnPointAndClick(way, true);
          },
          ""},
-        {[&] {
-             hub->Call_OnPointAndClick(std::vector<engine::Vector3>{{1, 0, 0}, {2, 0, 0}, {3, 0, 0}}, true);
+        {[&]
+         {
+             std::vector<engine::Vector3> way{{1, 0, 0}, {2, 0, 0}, {3, 0, 0}};
+             hub->Call_OnPointAndClick(way, true);
          },
          "walk(3, 1) "},
     });

@@ -1,0 +1,97 @@
+#include "characters/Player.h"
+#include "engine/bodies/Bodies.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/CharacterController.h"
+#include "engine/core/Clock.h"
+#include "events/EventManager.h"
+#include "interaction/input/PlayerInput.h"
+#include "kernel/KickStarter.h"
+#include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
+
+namespace Vel
+{
+
+bool Player::IsCapableOfJumping() const
+{
+    return _characterController || (_rigidbody && !_rigidbody->isKinematic);
+}
+
+bool Player::HandleJumpInput()
+{
+    const StateHandler* state = KickStarter::stateHandler();
+    PlayerInput* input = KickStarter::playerInput();
+    if (!state || !input || !state->IsInGameplay() || !state->MovementSystemIsEnabled()) return false;
+    if (motionControl != MotionControl::Automatic || jumpingLocked) return false;
+    return input->InputGetButtonDown("Jump") && Jump();
+}
+
+bool Player::Jump(bool mustBeGrounded, bool mustNotBeMidJump)
+{
+    if (isJumping && mustNotBeMidJump) return false;
+    if (activePath)
+    {
+        if (!_collider) VelDebug::Log(GetName() + " has no Collider component", this);
+        return false;
+    }
+    if (_characterController) return JumpByController(mustBeGrounded);
+
+    const bool canJumpFromHere = !mustBeGrounded || IsGrounded();
+    if (!canJumpFromHere) return false;
+    if (_rigidbody && !_rigidbody->isKinematic) return JumpByBody();
+    if (motionControl != MotionControl::Automatic) return false;
+
+    VelDebug::Log(_rigidbody ? "Player cannot jump without a non-kinematic Rigidbody component."
+                             : "Player cannot jump without a Rigidbody or Character Controller.",
+                  this);
+    AnnounceJump(); // somebody else may do it
+    return false;
+}
+
+bool Player::JumpByController(bool mustBeGrounded)
+{
+    if (mustBeGrounded && !IsGrounded())
+    {
+        // Between two steps it stands nearly on the ground.
+        const float reach = _characterController->stepOffset;
+        const engine::Ray down{GetTransform().GetPosition() + upDirection * reach, -upDirection};
+        const auto hits =
+            engine::bodies.RayCastAll(down, 2 * reach, static_cast<engine::LayerMask>(groundCheckLayerMask));
+        if (std::ranges::none_of(hits, [this](const engine::BodyHit& hit)
+                                 { return hit.collider && !hit.collider->Owner().IsChildOf(Owner()); }))
+            return false;
+    }
+    isJumping = true;
+    simulatedVerticalSpeed = jumpSpeed * 0.1f;
+    _characterController->Move(upDirection * simulatedVerticalSpeed * engine::clock.GetFrameTime());
+    AnnounceJump();
+    return true;
+}
+
+bool Player::JumpByBody()
+{
+    if (useRigidbodyForMovement) prepareToJump = true;
+    else _rigidbody->velocity = upDirection * jumpSpeed;
+    isJumping = true;
+    if (ignoreGravity)
+    {
+        VelDebug::LogWarning(GetName() + " is jumping - but 'Ignore gravity?' is enabled in the Player Inspector. Is "
+                                         "this correct?",
+                             this);
+    }
+    AnnounceJump();
+    return true;
+}
+
+void Player::AnnounceJump()
+{
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerJump(this);
+}
+
+void Player::_FixedUpdate()
+{
+    if (std::exchange(prepareToJump, false) && _rigidbody) _rigidbody->AddImpulse(upDirection * jumpSpeed);
+    NPC::_FixedUpdate();
+}
+
+} // namespace Vel
