@@ -7,6 +7,10 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/bodies/Body2D.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/CapsuleCollider.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
@@ -52,6 +56,7 @@ void Char::_Awake()
     if (!animEngine || !animEngine->isSpriteBased || GetRootMotionType() != RootMotionType::None) antiGlideMode = false;
     FindSprite();
     FindAudio();
+    FindBodies();
     displayLineID = lineID;
 
     if (_animation)
@@ -71,7 +76,23 @@ void Char::_Awake()
 void Char::FindBodyShape()
 {
     circleCollider = GetComponent<engine::CircleCollider>();
-    if (circleCollider)
+    _characterController = GetComponent<engine::CharacterController>();
+    _collider = GetComponent<engine::Collider3D>();
+    for (engine::CapsuleCollider* capsule : Owner().GetComponentsInChildren<engine::CapsuleCollider>(true))
+        capsuleColliders.emplace_back(capsule);
+
+    const auto* capsule = engine::Cast<engine::CapsuleCollider>(_collider.Get());
+    if (_characterController)
+    {
+        wallRayOrigin = _characterController->center;
+        wallRayForward = _characterController->radius;
+    }
+    else if (capsule)
+    {
+        wallRayOrigin = capsule->center;
+        wallRayForward = capsule->radius;
+    }
+    else if (circleCollider)
     {
         wallRayOrigin = circleCollider->GetOffset();
         wallRayForward = circleCollider->GetRadius();
@@ -81,6 +102,29 @@ void Char::FindBodyShape()
         const engine::Bounds bounds = collider->GetBounds();
         wallRayOrigin = bounds.center - GetTransform().GetPosition();
         wallRayForward = bounds.extents.x;
+    }
+}
+
+void Char::FindBodies()
+{
+    _rigidbody = GetComponent<engine::Body3D>();
+    if (!_rigidbody) _rigidbody2D = GetComponent<engine::Body2D>();
+    if (!_rigidbody2D) return;
+
+    if (_rigidbody2D->gravityScale > 0) originalGravityScale = _rigidbody2D->gravityScale;
+    if (SceneSettings::CameraPerspective() != CameraPerspective::TwoD)
+    {
+        VelDebug::LogWarning("The sprite-based character '" + GetName() +
+                                 "' moves in 3D, and must not have a 2D rigid body on its base.",
+                             this);
+    }
+    else if (antiGlideMode)
+    {
+        _rigidbody2D->isKinematic = true;
+        _rigidbody2D = nullptr;
+        VelDebug::LogWarning("The 2D rigid body of '" + GetName() +
+                                 "' is disabled, as it conflicts with 'Only move when sprite changes'.",
+                             this);
     }
 }
 
@@ -172,6 +216,7 @@ void Char::BaseUpdate()
     AnimUpdate();
     SpeedUpdate();
     PathUpdate();
+    PhysicsUpdate();
     if (!antiGlideMode) MoveUpdate();
 }
 
@@ -191,6 +236,7 @@ void Char::_LateUpdate()
 
 void Char::_FixedUpdate()
 {
+    MoveRigidbody();
     DoTurn(true);
 }
 

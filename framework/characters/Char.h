@@ -26,8 +26,13 @@ class AnimationClip;
 class Animator;
 class AudioClip;
 class AudioSource;
+class Body2D;
+class Body3D;
+class CapsuleCollider;
+class CharacterController;
 class CircleCollider;
 class ClipPlayer;
+class Collider3D;
 class Sprite;
 class SpriteRenderer;
 class TimelineDirector;
@@ -72,10 +77,10 @@ class Char : public engine::Component, public ITranslatable
             frameFlipping, flipCustomAnims, _spriteDirectionData, angleSnapping, walkSpeedScale, runSpeedScale,
             reverseSpeedFactor, canRunInReverse, turnSpeed, acceleration, deceleration, turnBeforeWalking,
             runDistanceThreshold, antiGlideMode, retroPathfinding, pathfindUpdateFrequency, affectedByVerticalReduction,
-            ignoreGravity, freezeRigidbodyWhenIdle, useRigidbodyForMovement, useRigidbody2DForMovement, simulatedMass,
-            doWallReduction, wallLayer, wallDistance, wallReductionOnlyParameter, walkSound, runSound, textScrollClip,
-            soundChild, audioSource, speechAudioSource, headIKTurnFactor, bodyIKTurnFactor, eyesIKTurnFactor,
-            ikHeadTurning, headTurnSpeed)
+            ignoreGravity, freezeRigidbodyWhenIdle, useRigidbodyForMovement, useRigidbody2DForMovement,
+            groundCheckLayerMask, simulatedMass, doWallReduction, wallLayer, wallDistance, wallReductionOnlyParameter,
+            walkSound, runSound, textScrollClip, soundChild, audioSource, speechAudioSource, headIKTurnFactor,
+            bodyIKTurnFactor, eyesIKTurnFactor, ikHeadTurning, headTurnSpeed)
 
 public:
     // --- What the designers choose ---
@@ -111,7 +116,8 @@ public:
     bool freezeRigidbodyWhenIdle = false;
     bool useRigidbodyForMovement = true;
     bool useRigidbody2DForMovement = false;
-    float simulatedMass = 1; ///< how fast it falls when it has no body of its own
+    int groundCheckLayerMask = 1; ///< the layers that it can stand on
+    float simulatedMass = 1;      ///< how fast it falls when it has no body of its own
 
     // Sprites
     engine::Ref<engine::Transform> spriteChild; ///< carries the sprite
@@ -490,6 +496,12 @@ protected:
     bool isReversing = false;
     float sortingMapScale = 1;
     float simulatedVerticalSpeed = 0;
+    engine::Ref<engine::Body3D> _rigidbody;
+    engine::Ref<engine::Body2D> _rigidbody2D;
+    engine::Ref<engine::Collider3D> _collider;
+    engine::Ref<engine::CharacterController> _characterController;
+    std::vector<engine::Ref<engine::CapsuleCollider>> capsuleColliders; ///< its own, and those of its children
+    float originalGravityScale = 1;
 
     // --- CharTurning.cpp ---
 
@@ -578,6 +590,7 @@ private:
     // --- Char.cpp ---
 
     void FindBodyShape();
+    void FindBodies();
     void FindSprite();
     void FindAudio();
     void OnManuallyTurnVelOff() { EndPath(); }
@@ -597,6 +610,12 @@ private:
     void MoveUpdate();
     void Move();
     void MoveAcross(float time);
+    void MoveController(engine::Vector3 velocity, float time);
+    void PhysicsUpdate();
+    void MoveRigidbody();
+    bool DoRigidbodyMovement() const;
+    bool DoRigidbodyMovement2D() const;
+    bool IsStandingOn(const engine::Collider3D& shape) const;
     engine::Vector3 CalcVelocity() const;
     /// 1 across the scene, less along the axis that is foreshortened.
     float GetReductionAlong(const engine::Vector3& direction, const engine::Vector3& axis) const;

@@ -2,9 +2,15 @@
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/bodies/Bodies.h"
+#include "engine/bodies/Body2D.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/CapsuleCollider.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/SceneObject.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
@@ -68,7 +74,14 @@ void Char::MoveUpdate()
 void Char::Move()
 {
     if (engine::Approximately(moveSpeed, 0)) newVel = {};
-    if (moveSpeed <= 0 || GetRootMotionType() == RootMotionType::ThreeD) return;
+    const RootMotionType rootMotion = GetRootMotionType();
+    if (rootMotion == RootMotionType::ThreeD) return;
+    if (moveSpeed <= 0)
+    {
+        if (_characterController && !_characterController->IsGrounded())
+            MoveController({}, engine::clock.GetFrameTime());
+        return;
+    }
 
     newVel = CalcVelocity();
     if (SceneSettings::IsEngine2D()) UpdatePushChars();
@@ -81,7 +94,11 @@ void Char::Move()
     const float time = antiGlideMode ? engine::clock.physicsStep : engine::clock.GetFrameTime();
     if (AnimationControlledByAnimationShot() || time <= 0) return;
 
-    if (SceneSettings::IsEngine2D()) MoveAcross(time);
+    if (DoRigidbodyMovement() || DoRigidbodyMovement2D())
+    {
+    } // in the next physics step
+    else if (_characterController) MoveController(newVel, time);
+    else if (SceneSettings::IsEngine2D()) MoveAcross(time);
     else GetTransform().SetPosition(GetTransform().GetPosition() + newVel * time);
 
     const MainCamera* mainCamera = antiGlideMode ? KickStarter::mainCamera() : nullptr;
@@ -151,10 +168,97 @@ RootMotionType Char::GetRootMotionType()
     return RootMotionType::None;
 }
 
+// --- Bodies ---
+
+/// Also lets it fall.
+void Char::MoveController(engine::Vector3 velocity, float time)
+{
+    if (ignoreGravity)
+    {
+    }
+    else if (_characterController->IsGrounded())
+    {
+        simulatedVerticalSpeed = 0;
+        velocity -= upDirection * 0.001f;
+    }
+    else
+    {
+        simulatedVerticalSpeed -= simulatedMass * engine::clock.GetFrameTime();
+        if (_characterController->GetVelocity().y == 0 && simulatedVerticalSpeed >= 0.02f) simulatedVerticalSpeed = 0;
+        velocity -= engine::bodies.gravity * simulatedVerticalSpeed;
+    }
+    _characterController->Move(velocity * time);
+}
+
+bool Char::DoRigidbodyMovement() const
+{
+    return _rigidbody && useRigidbodyForMovement && !followSortingMap && !(retroPathfinding && IsMovingAlongPath());
+}
+
+bool Char::DoRigidbodyMovement2D() const
+{
+    return _rigidbody2D && useRigidbody2DForMovement && !antiGlideMode && !(retroPathfinding && IsMovingAlongPath());
+}
+
+void Char::PhysicsUpdate()
+{
+    if (motionControl != MotionControl::Automatic) return;
+
+    const bool floats =
+        ignoreGravity || (charState == CharState::Custom && moveSpeed < 0.01f) || (activePath && activePath->affectY);
+    if (_rigidbody) _rigidbody->gravityScale = floats ? 0 : 1;
+    else if (_rigidbody2D) _rigidbody2D->gravityScale = floats ? 0 : originalGravityScale;
+}
+
+void Char::MoveRigidbody()
+{
+    if (motionControl != MotionControl::Automatic) return;
+
+    const bool isSolid = DoRigidbodyMovement();
+    if (!isSolid && !DoRigidbodyMovement2D()) return;
+
+    engine::Body& body = isSolid ? static_cast<engine::Body&>(*_rigidbody) : *_rigidbody2D;
+    const float step = engine::clock.physicsStep;
+    if (body.isKinematic) body.MovePosition(GetTransform().GetPosition() + newVel * step);
+    else
+    {
+        // What it takes to have the speed after this step; a solid one keeps that of its fall.
+        const engine::Vector3 fall = isSolid ? upDirection * GetUpAmount(body.velocity) : engine::Vector3();
+        body.AddForce((newVel + fall - body.velocity) * (body.mass / 0.02f));
+    }
+    const bool isResting = (charState == CharState::Idle || charState == CharState::Custom) && !isJumping;
+    body.frozenRotation = engine::Axes::All;
+    if (freezeRigidbodyWhenIdle) body.frozenPosition = isResting ? engine::Axes::All : engine::Axes::None;
+}
+
+bool Char::IsStandingOn(const engine::Collider3D& shape) const
+{
+    const engine::Vector3 size = shape.GetBounds().Size();
+    const auto* capsule = engine::Cast<engine::CapsuleCollider>(&shape);
+    const bool isUpright = !capsule || capsule->axis == engine::CapsuleAxis::Y;
+    const engine::Vector3 position = GetTransform().GetPosition();
+    const engine::Vector3 top = position + upDirection * (isUpright ? size.y - size.x / 2 : size.x / 2);
+    const std::vector<engine::Collider*> found =
+        engine::bodies.OverlapCapsule(top, position + upDirection * (size.x / 4), 0.45f * (isUpright ? size.x : size.y),
+                                      static_cast<engine::LayerMask>(groundCheckLayerMask));
+    return std::ranges::any_of(found, [this](const engine::Collider* collider)
+                               { return !collider->Owner().IsChildOf(Owner()); });
+}
+
 bool Char::IsGrounded(bool reportError) const
 {
+    if (_characterController) return _characterController->IsGrounded();
+    if (_collider && _collider->IsEnabled()) return IsStandingOn(*_collider);
+    if (_rigidbody) return GetUpAmount(_rigidbody->velocity) <= 0.1f;
     if (spriteChild && animEngine && animEngine->isSpriteBased) return !isJumping;
 
+    if (SceneSettings::CameraPerspective() == CameraPerspective::ThreeD)
+    {
+        for (const auto& capsule : capsuleColliders)
+        {
+            if (capsule && capsule->IsEnabled() && !capsule->isTrigger) return IsStandingOn(*capsule);
+        }
+    }
     if (reportError)
     {
         VelDebug::LogWarning("Cannot determine if character '" + GetName() +

@@ -1,5 +1,6 @@
 #include "characters/Char.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/bodies/Body3D.h"
 #include "engine/core/Clock.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
@@ -152,9 +153,10 @@ void Char::Turn(bool isInstant)
 void Char::DoTurn(bool fromFixedUpdate)
 {
     if (motionControl == MotionControl::Manual || lookDirection == engine::Vector3::Zero) return;
-    if (fromFixedUpdate || GetScriptTurningFactor() <= 0) return;
+    if (fromFixedUpdate != DoRigidbodyMovement() || GetScriptTurningFactor() <= 0) return;
 
-    SetTransformRotation(newRotation);
+    if (fromFixedUpdate && GetScriptTurningFactor() >= 1) _rigidbody->MoveRotation(newRotation);
+    else SetTransformRotation(newRotation);
 }
 
 } // namespace Vel

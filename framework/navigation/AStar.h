@@ -13,7 +13,7 @@ class AStar : public engine::Component
 
 public:
     float cellWidth = 0.2f; ///< and height
-    engine::Ref<engine::Collider> navMesh;
+    engine::Ref<engine::Collider2D> navMesh;
 
     std::vector<engine::Vector3> FindPath(const engine::Vector3& startPosition, const engine::Vector3& targetPosition);
     Grid2D* Grid() { return grid ? &*grid : nullptr; }

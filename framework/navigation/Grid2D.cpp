@@ -14,7 +14,7 @@ constexpr float lineTolerance = 1e-4f;
 
 } // namespace
 
-Grid2D::Grid2D(engine::Collider& collider, float cellWidth, float cellHeight)
+Grid2D::Grid2D(engine::Collider2D& collider, float cellWidth, float cellHeight)
     : collider(&collider), cellWidth(cellWidth), cellHeight(cellHeight)
 {
     Rebuild();

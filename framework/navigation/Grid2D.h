@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/math/Vector2.h"
-#include "engine/shapes/Collider.h"
+#include "engine/shapes/Collider2D.h"
 #include <vector>
 
 namespace Vel::AStar2D
@@ -37,14 +37,14 @@ struct Node
 class Grid2D
 {
 public:
-    Grid2D(engine::Collider& collider, float cellWidth, float cellHeight);
+    Grid2D(engine::Collider2D& collider, float cellWidth, float cellHeight);
 
     /// After every change of the collider. Forgets the places of characters.
     void Rebuild();
 
     int SizeX() const { return gridSizeX; }
     int SizeY() const { return gridSizeY; }
-    engine::Collider* Collider() const { return collider; }
+    engine::Collider2D* Collider() const { return collider; }
     Node& GridToNode(int x, int y) { return nodes[static_cast<std::size_t>(x) * gridSizeY + y]; }
     /// Outside of the grid, there is nothing to walk on.
     bool IsWalkable(int x, int y) const;
@@ -66,7 +66,7 @@ public:
     void AddCharHole(engine::Vector2 centre, float radius, float yScale);
 
 private:
-    engine::Ref<engine::Collider> collider;
+    engine::Ref<engine::Collider2D> collider;
     float cellWidth;
     float cellHeight;
     int gridSizeX = 0;

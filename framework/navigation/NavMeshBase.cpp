@@ -1,5 +1,9 @@
 #include "navigation/NavMeshBase.h"
+#include "engine/bodies/Bodies.h"
+#include "engine/bodies/Collider3D.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
 
@@ -7,6 +11,33 @@ REGISTER_TYPE(Vel::NavMeshBase)
 
 namespace Vel
 {
+
+void NavMeshBase::OnCreated()
+{
+    if (disableRenderer) Hide();
+}
+
+void NavMeshBase::Hide()
+{
+    if (auto* renderer = GetComponent<engine::Renderer>()) renderer->SetEnabled(false);
+}
+
+void NavMeshBase::Show()
+{
+    if (auto* renderer = GetComponent<engine::Renderer>()) renderer->SetEnabled(true);
+}
+
+void NavMeshBase::IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& colliders) const
+{
+    const auto* own = GetComponent<engine::Collider3D>();
+    if (!ignoreCollisions || !own || !own->IsActiveAndEnabled() || own->isTrigger) return;
+
+    for (const engine::Collider* collider : colliders)
+    {
+        const bool isSolid = engine::Cast<engine::Collider3D>(collider) && collider->IsActiveAndEnabled();
+        if (isSolid && collider != own && !collider->isTrigger) engine::bodies.IgnoreCollision(*own, *collider);
+    }
+}
 
 void NavMeshBase::OnEnabled()
 {

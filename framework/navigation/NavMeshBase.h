@@ -13,12 +13,19 @@ namespace Vel
 /// A shape that characters find their way by.
 class NavMeshBase : public engine::Component
 {
-    REFLECT(NavMeshBase, engine::Component)
+    REFLECT(NavMeshBase, engine::Component, disableRenderer, ignoreCollisions)
 
 public:
-    void IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& /*colliders*/) {}
+    bool disableRenderer = true;  ///< hides what shows it to the designers
+    bool ignoreCollisions = true; ///< things pass through it
+
+    void Hide();
+    void Show();
+    /// Lets these through it.
+    void IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& colliders) const;
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override;

@@ -49,7 +49,7 @@ void NavigationEngine_AStar2D::ResetHoles(NavigationMesh* navMesh)
     }
 }
 
-AStar2D::Grid2D* NavigationEngine_AStar2D::GetGrid(const engine::Collider* collider)
+AStar2D::Grid2D* NavigationEngine_AStar2D::GetGrid(const engine::Collider2D* collider)
 {
     for (AStar2D::Grid2D& grid : grids)
     {
@@ -70,7 +70,7 @@ std::vector<engine::Vector3> NavigationEngine_AStar2D::GetPointsArray(const engi
 
     // On the collider that is nearest to the start
     const engine::Vector2 start(startPosition);
-    const engine::Collider* nearest = nullptr;
+    const engine::Collider2D* nearest = nullptr;
     float distance = std::numeric_limits<float>::infinity();
     for (const auto& collider : area->Collider2Ds())
     {

@@ -22,7 +22,7 @@ public:
     bool RequiresNavMeshSceneObject() const override { return true; }
 
     /// None when it belongs to no area that was turned on.
-    AStar2D::Grid2D* GetGrid(const engine::Collider* collider);
+    AStar2D::Grid2D* GetGrid(const engine::Collider2D* collider);
 
 private:
     std::list<AStar2D::Grid2D> grids;

@@ -77,9 +77,9 @@ void NavigationMesh::ResetHoles()
 
 // --- Its colliders ---
 
-const std::vector<engine::Ref<engine::Collider>>& NavigationMesh::Collider2Ds()
+const std::vector<engine::Ref<engine::Collider2D>>& NavigationMesh::Collider2Ds()
 {
-    if (colliders.empty()) colliders = FindOn<engine::Collider>(Owner());
+    if (colliders.empty()) colliders = FindOn<engine::Collider2D>(Owner());
     return colliders;
 }
 
@@ -148,7 +148,7 @@ void NavigationMesh::PutOnNavMeshLayer()
 
 bool NavigationMesh::IsOnFloor(engine::Vector2 point)
 {
-    return std::ranges::any_of(Collider2Ds(), [&](const engine::Ref<engine::Collider>& collider)
+    return std::ranges::any_of(Collider2Ds(), [&](const engine::Ref<engine::Collider2D>& collider)
                                { return collider && collider->ContainsPoint(point); });
 }
 

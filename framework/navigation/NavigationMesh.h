@@ -7,6 +7,7 @@
 
 namespace engine
 {
+class Collider2D;
 class PolygonCollider;
 } // namespace engine
 
@@ -61,7 +62,7 @@ public:
     void RemoveHole(engine::PolygonCollider* oldHole);
     void ResetHoles();
 
-    const std::vector<engine::Ref<engine::Collider>>& Collider2Ds();
+    const std::vector<engine::Ref<engine::Collider2D>>& Collider2Ds();
     const std::vector<engine::Ref<engine::PolygonCollider>>& PolygonCollider2Ds();
     /// How many paths the designers gave the polygon of this index; those after them are holes.
     std::size_t OriginalPathCount(std::size_t polygon = 0);
@@ -76,7 +77,7 @@ public:
     bool IsOnFloor(engine::Vector2 point);
 
 private:
-    std::vector<engine::Ref<engine::Collider>> colliders;
+    std::vector<engine::Ref<engine::Collider2D>> colliders;
     std::vector<engine::Ref<engine::PolygonCollider>> polygons;
     std::vector<std::size_t> originalPathCounts;
 };

@@ -1,4 +1,6 @@
 #include "characters/animation/AnimEngine.h"
+#include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "scripting/CharDirection.h"
 #include "scripting/Cutscene.h"
@@ -187,4 +189,26 @@ TEST(SpriteDirectionDataTest, TheSectorThatHoldsTheAngleShows)
         EXPECT_EQ(data.GetDirectionalSuffix(angle), suffix) << directions << " at " << angle;
         EXPECT_EQ(data.SaveData(), directions);
     }
+}
+
+TEST_F(CharTest, ASolidCharacterFallsAndWalksOnTheGround)
+{
+    settings->cameraPerspective = CameraPerspective::ThreeD;
+    auto& floor = Add<engine::BoxCollider3D>("Floor");
+    floor.GetTransform().SetLocalScale({20, 1, 20});
+
+    engine::SceneObject& object = AddObject("Guard");
+    object.transform.SetPosition({0, 2, 0});
+    object.AddComponent<engine::CharacterController>();
+    auto& guard = object.AddComponent<NPC>();
+    guard.SetAnimEngine(AnimationEngine::Custom);
+    Run(3);
+    EXPECT_TRUE(guard.IsGrounded());
+    EXPECT_NEAR(guard.GetTransform().GetPosition().y, 1.5f, 0.1f);
+
+    guard.MoveToPoint({0, 0, 4});
+    Run(5);
+    EXPECT_FALSE(guard.activePath);
+    EXPECT_NEAR(guard.GetTransform().GetPosition().z, 4, 0.5f);
+    EXPECT_TRUE(guard.IsGrounded());
 }
