@@ -7,6 +7,7 @@
 #include "kernel/NavigationManager.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
 #include "navigation/NavigationEngine.h"
 #include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
@@ -37,12 +38,13 @@ public:
         KickStarter::SetSettingsManager(&settings);
 
         engine::SceneObject& object = engine::scenes.CreateObject("GameEngine");
-        object.AddComponent<KickStarter>();
+        auto& kickStarter = object.AddComponent<KickStarter>();
         object.AddComponent<EventManager>();
         auto& scene = object.AddComponent<SceneSettings>();
         auto& manager = object.AddComponent<NavigationManager>();
         KickStarter::SetGameEngine(&object);
         KickStarter::SetPersistentEngine();
+        KickStarter::stateHandler()->Register(&kickStarter); // which runs the characters
 
         area = &AddPolygon({{-10, -5}, {10, -5}, {10, 5}, {-10, 5}}).Owner().AddComponent<NavigationMesh>();
         area->characterEvasion = CharacterEvasion::None;

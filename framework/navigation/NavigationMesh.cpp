@@ -1,4 +1,5 @@
 #include "navigation/NavigationMesh.h"
+#include "engine/bodies/Collider3D.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
@@ -130,7 +131,7 @@ void NavigationMesh::CutHoles(std::size_t polygon, bool withHoles)
     }
 }
 
-void NavigationMesh::PutOnNavMeshLayer()
+void NavigationMesh::PutOnNavMeshLayer(bool isSolid)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings) return;
@@ -140,9 +141,9 @@ void NavigationMesh::PutOnNavMeshLayer()
     if (layer >= 0) Owner().layer = layer;
     else VelDebug::LogError("Can't find the layer '" + name + "' - please define it in the project's layers.", this);
 
-    if (!Collider2Ds().empty()) return;
-    VelDebug::LogWarning("A 2D Collider component must be attached to " + GetName() +
-                             " for pathfinding to work - please attach one.",
+    if (isSolid ? GetComponent<engine::Collider3D>() != nullptr : !Collider2Ds().empty()) return;
+    VelDebug::LogWarning("A " + std::string(isSolid ? "" : "2D ") + "Collider component must be attached to " +
+                             GetName() + " for pathfinding to work - please attach one.",
                          this);
 }
 

@@ -71,8 +71,8 @@ public:
 
     /// Takes the polygon back to what the designers drew, and cuts the holes out of it if so asked.
     void CutHoles(std::size_t polygon, bool withHoles);
-    /// Where clicks find it.
-    void PutOnNavMeshLayer();
+    /// Where clicks find it. Its shape is solid or flat.
+    void PutOnNavMeshLayer(bool isSolid = false);
     /// In a 2D scene.
     bool IsOnFloor(engine::Vector2 point);
 

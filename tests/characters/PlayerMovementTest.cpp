@@ -1,0 +1,280 @@
+#include "characters/Player.h"
+#include "characters/PlayerMovement.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/BoxCollider3D.h"
+#include "engine/graphics/Camera.h"
+#include "engine/shapes/PolygonCollider.h"
+#include "events/EventManager.h"
+#include "kernel/NavigationManager.h"
+#include "kernel/SceneSettings.h"
+#include "navigation/NavigationMesh.h"
+#include "navigation/Paths.h"
+#include "tests/interaction/InputTest.h"
+
+using namespace Vel;
+using engine::Control;
+using engine::Vector2;
+using engine::Vector3;
+
+/// A player in the middle of a ground that ends four units to each side and two above and below.
+class PlayerMovementTest : public InputTest
+{
+protected:
+    Player& player = AddPlayer({});
+
+    PlayerMovementTest()
+    {
+        engine::layers.SetNames({"Default", "Ignore Raycast", "NavMesh"});
+        engine::input.Define({Name("Horizontal", {Control::Right}, {Control::Left}),
+                              Name("Vertical", {Control::Up}, {Control::Down}), Name("Run", {Control::LeftShift}),
+                              Name("Jump", {Control::J})});
+        settings->cameraPerspective = CameraPerspective::TwoD;
+        settings->movementMethod = MovementMethod::PointAndClick;
+        settings->walkableClickRange = 0.1f;
+
+        auto& polygon = Add<engine::PolygonCollider>("Ground");
+        polygon.SetPathCount(1);
+        polygon.SetPath(0, {{-4, -2}, {4, -2}, {4, 2}, {-4, 2}});
+        polygon.isTrigger = true;
+        auto& ground = polygon.Owner().AddComponent<NavigationMesh>();
+        SceneSettings& scene = *KickStarter::sceneSettings();
+        scene.navigationMethod = Vel_NavigationMethod::PolygonCollider;
+        scene.navMesh = &ground;
+        KickStarter::navigationManager()->OnAwake(&ground);
+        Run(0.2);
+    }
+
+    static void Point(Vector2 place)
+    {
+        const Vector3 pixel = KickStarter::CameraMain()->WorldToScreen(place);
+        MoveTo(pixel.x, pixel.y);
+    }
+    void Click(Vector2 place)
+    {
+        Point(place);
+        Run(0.1);
+        Press(Control::MouseLeft);
+        RunFrame();
+        Release(Control::MouseLeft);
+        Run(0.1);
+    }
+    void Hold(Control control, double seconds)
+    {
+        Press(control);
+        Run(seconds);
+        Release(control);
+        Run(0.1);
+    }
+
+    Vector2 Place() const { return Vector2(player.GetTransform().GetPosition()); }
+    void Return()
+    {
+        player.EndPath();
+        player.Halt();
+        player.Teleport({});
+    }
+};
+
+TEST_F(PlayerMovementTest, EachMethodHasItsOwnInput)
+{
+    const auto drag = [this]
+    {
+        Point({0, -1});
+        Run(0.1);
+        Press(Control::MouseLeft);
+        Run(0.1);
+        Point({3, -1});
+        Run(1);
+        Release(Control::MouseLeft);
+    };
+    const auto hold = [this]
+    {
+        Point({3, 0});
+        Run(0.1);
+        Hold(Control::MouseLeft, 1);
+    };
+    const auto useKey = [this] { Hold(Control::Right, 1); };
+
+    struct Case
+    {
+        MovementMethod method;
+        const char* input;
+        std::function<void()> use;
+    };
+    for (const Case& test : {Case{MovementMethod::PointAndClick, "click",
+                                  [this] {
+                                      Click({3, 0});
+                                  }},
+                             {MovementMethod::Direct, "key", useKey},
+                             {MovementMethod::Drag, "drag", drag},
+                             {MovementMethod::StraightToCursor, "hold", hold}})
+    {
+        Return();
+        settings->movementMethod = test.method;
+        test.use();
+        Run(2.5);
+        EXPECT_GT(Place().x, 0.8f) << test.input;
+        EXPECT_LT(Place().x, 3.2f) << test.input;
+        EXPECT_EQ(player.charState, CharState::Idle) << test.input;
+        EXPECT_EQ(player.GetSpriteDirectionSuffix(), "R") << test.input;
+    }
+
+    Return();
+    settings->movementMethod = MovementMethod::None;
+    Click({3, 0});
+    useKey();
+    EXPECT_EQ(Place(), Vector2());
+}
+
+TEST_F(PlayerMovementTest, AClickBesideTheGroundLeadsToItsEdge)
+{
+    Click({3, 2.5f});
+    Run(3);
+    EXPECT_NEAR(Place().x, 3, 0.35f);
+    EXPECT_NEAR(Place().y, 2, 0.35f);
+
+    // Too far away
+    Click({0, 4});
+    Run(0.5);
+    EXPECT_GT(Place().y, 1.6f);
+    EXPECT_GT(Place().x, 2.6f);
+
+    Return();
+    settings->navMeshSearchDirection = NavMeshSearchDirection::StraightDownFromCursor;
+    Click({3, 4});
+    Run(3);
+    EXPECT_NEAR(Place().x, 3, 0.35f);
+}
+
+TEST_F(PlayerMovementTest, ADoubleClickRunsAsTheSettingsAllow)
+{
+    Click({3, 0});
+    EXPECT_FALSE(player.isRunning);
+    Click({3, 0});
+    EXPECT_TRUE(player.isRunning);
+
+    Return();
+    Run(1);
+    player.runningLocked = PlayerMoveLock::AlwaysRun;
+    Click({-3, 0});
+    EXPECT_TRUE(player.isRunning);
+
+    Return();
+    Run(1);
+    settings->doubleClickMovement = DoubleClickMovement::RequiredToWalk;
+    Click({-3, 0});
+    EXPECT_FALSE(player.activePath);
+}
+
+TEST_F(PlayerMovementTest, AListenerMayLeadThePlayerElsewhere)
+{
+    EventManager::OnPointAndClick.Add(+[](std::vector<Vector3>& points, bool) { points = {{-2, 0}}; });
+    Click({3, 0});
+    Run(2.5);
+    EXPECT_NEAR(Place().x, -2, 0.35f);
+
+    Return();
+    player.upMovementLocked = player.downMovementLocked = player.leftMovementLocked = player.rightMovementLocked = true;
+    Click({3, 0});
+    EXPECT_FALSE(player.activePath);
+}
+
+TEST_F(PlayerMovementTest, ATankTurnsAndWalksWhereItFaces)
+{
+    settings->movementMethod = MovementMethod::Direct;
+    settings->directMovementType = DirectMovementType::TankControls;
+    player.SetRotation(0);
+    Hold(Control::Right, 0.2);
+    const float facing = player.TransformRotation().ToEuler().y;
+    EXPECT_GT(facing, 30);
+    Run(0.5);
+    EXPECT_NEAR(player.TransformRotation().ToEuler().y, facing, 0.5f);
+    EXPECT_EQ(Place(), Vector2());
+
+    player.SetRotation(90);
+    Hold(Control::Down, 0.8);
+    Run(1);
+    EXPECT_LT(Place().x, -0.5f);
+    EXPECT_NEAR(player.TransformRotation().ToEuler().y, 90, 0.5f);
+}
+
+TEST_F(PlayerMovementTest, ALockedPathIsFollowedByHand)
+{
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{0, 0}, {2, 0}, {2, 1}};
+    path.pathType = Vel_PathType::PingPong;
+    engine::LogCapture log;
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    EXPECT_FALSE(player.IsLockedToPath()); // not with this method
+
+    settings->movementMethod = MovementMethod::Direct;
+    path.pathType = Vel_PathType::ForwardOnly;
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    ASSERT_TRUE(player.IsLockedToPath());
+    Hold(Control::Up, 0.5);
+    EXPECT_EQ(Place(), Vector2());
+    Hold(Control::Right, 2);
+    Run(0.5);
+    EXPECT_NEAR(Place().x, 2, 0.35f);
+    Hold(Control::Up, 2);
+    Run(0.5);
+    EXPECT_NEAR(Place().y, 1, 0.35f);
+    EXPECT_TRUE(player.IsLockedToPath());
+    Hold(Control::Down, 2);
+    Hold(Control::Left, 2);
+    Run(0.5);
+    EXPECT_NEAR(Place().x, 0, 0.35f);
+
+    player.EndPath();
+    EXPECT_FALSE(player.IsLockedToPath());
+    EXPECT_EQ(path.pathType, Vel_PathType::ForwardOnly);
+
+    // There is nowhere to go.
+    path.nodes.resize(1);
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    EXPECT_FALSE(player.IsLockedToPath());
+    EXPECT_FALSE(player.activePath);
+}
+
+TEST_F(PlayerMovementTest, APlayerWithABodyJumpsAndLands)
+{
+    settings->cameraPerspective = CameraPerspective::ThreeD;
+    settings->movementMethod = MovementMethod::Direct;
+    auto& floor = Add<engine::BoxCollider3D>("Floor");
+    floor.size = {20, 1, 20};
+    floor.GetTransform().SetPosition({0, -0.5f, 0});
+
+    engine::SceneObject& object = AddObject("Jumper");
+    object.transform.SetPosition({0, 0.01f, 0});
+    auto& shape = object.AddComponent<engine::BoxCollider3D>();
+    shape.size = {0.5f, 1, 0.5f};
+    shape.center = {0, 0.5f, 0};
+    object.AddComponent<engine::Body3D>();
+    auto& jumper = object.AddComponent<Player>();
+    KickStarter::SetPlayer(&jumper);
+    Run(0.5);
+    ASSERT_TRUE(jumper.IsCapableOfJumping());
+    ASSERT_TRUE(jumper.IsGrounded());
+
+    float highest = 0;
+    const auto jump = [&]
+    {
+        highest = 0;
+        Press(Control::J);
+        for (int frame = 0; frame < 90; ++frame)
+        {
+            RunFrame();
+            highest = std::max(highest, object.transform.GetPosition().y);
+        }
+        Release(Control::J);
+        RunFrame();
+    };
+    jump();
+    EXPECT_NEAR(highest, 0.8f, 0.25f); // 4 units per second against gravity
+    EXPECT_FALSE(jumper.IsJumping());
+    EXPECT_NEAR(object.transform.GetPosition().y, 0, 0.1f);
+
+    jumper.jumpingLocked = true;
+    jump();
+    EXPECT_LT(highest, 0.1f);
+}

@@ -1,0 +1,180 @@
+#include "characters/Player.h"
+#include "characters/PlayerSpawner.h"
+#include "characters/PlayerTemplate.h"
+#include "kernel/SceneChanger.h"
+#include "navigation/Paths.h"
+#include "navigation/PlayerStart.h"
+#include "persistence/ConstantID.h"
+#include "persistence/PlayerData.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/CharDirection.h"
+#include "tests/support/FrameworkTest.h"
+
+using namespace Vel;
+using engine::Vector3;
+
+class PlayerSpawnerTest : public FrameworkTest
+{
+protected:
+    std::vector<std::unique_ptr<engine::SceneObject>> templates;
+
+    static SaveSystem& Saves() { return *KickStarter::saveSystem(); }
+
+    /// A template, which is in no scene.
+    Player* MakeTemplate(const std::string& name)
+    {
+        engine::SceneObject& object = AddObject(name);
+        object.AddComponent<Player>();
+        templates.push_back(engine::Scenes::Copy(object));
+        engine::DestroyNow(&object);
+        return templates.back()->GetComponent<Player>();
+    }
+
+    /// Anna is the first one; Ben begins in the scene "Second".
+    void AllowSwitching()
+    {
+        settings->playerSwitching = PlayerSwitching::Allow;
+        for (const char* name : {"Anna", "Ben"})
+        {
+            auto& added = settings->players.emplace_back(std::make_shared<PlayerTemplate>(MakeTemplate(name)));
+            added->ID = static_cast<int>(settings->players.size()) - 1;
+        }
+        settings->players[0]->isDefault = true;
+        settings->players[1]->SetStartingSceneName("Second");
+        Saves().SetInitialPlayerID();
+    }
+
+    void ChangeScene(const std::string& name)
+    {
+        ASSERT_TRUE(KickStarter::sceneChanger()->ChangeScene(name, true));
+        Run(0.2);
+    }
+};
+
+TEST_F(PlayerSpawnerTest, APlayerPlacedInASceneIsKnownByThatScene)
+{
+    const std::string hero = R"({"name": "Hero", "components": [{"type": "Player"}]})";
+    WriteScene("Second", hero);
+    WriteScene("Third", hero);
+    ChangeScene("Second");
+    ASSERT_TRUE(KickStarter::player());
+    EXPECT_EQ(KickStarter::player()->ID(), -3);
+
+    KickStarter::player()->jumpingLocked = true;
+    KickStarter::player()->MoveToPoint({50, 0});
+    ChangeScene("Third");
+    EXPECT_EQ(KickStarter::player()->ID(), -4);
+    EXPECT_FALSE(KickStarter::player()->jumpingLocked);
+
+    // It is as it was left, but doesn't walk on.
+    ChangeScene("Second");
+    EXPECT_EQ(KickStarter::player()->ID(), -3);
+    EXPECT_TRUE(KickStarter::player()->jumpingLocked);
+    EXPECT_FALSE(KickStarter::player()->activePath);
+
+    settings->referenceScenesInSave = ChooseSceneBy::Name;
+    WriteFile("project.json", R"({"name": "Test", "scenes": ["Empty", "abc"]})");
+    WriteScene("abc", hero);
+    Start();
+    OpenProject();
+    settings->referenceScenesInSave = ChooseSceneBy::Name;
+    OpenScene("abc");
+    EXPECT_EQ(KickStarter::player()->ID(), -1099313836);
+}
+
+TEST_F(PlayerSpawnerTest, EachPlayerIsWhereItsRecordSays)
+{
+    AllowSwitching();
+    ChangeScene("Third");
+    ASSERT_TRUE(KickStarter::player());
+    EXPECT_EQ(KickStarter::player()->GetName(), "Anna");
+    EXPECT_FALSE(settings->players[1]->GetSceneInstance());
+
+    ChangeScene("Second");
+    Player* ben = settings->players[1]->GetSceneInstance();
+    ASSERT_TRUE(ben);
+    EXPECT_FALSE(ben->IsActivePlayer());
+    EXPECT_EQ(KickStarter::player()->GetName(), "Anna");
+
+    // Ben stays there, and the game can go on with him.
+    ben->Teleport({2, 0});
+    ChangeScene("Third");
+    EXPECT_FALSE(settings->players[1]->GetSceneInstance());
+    EXPECT_EQ(Saves().GetPlayerSceneIndex(1), 1);
+    Saves().SaveCurrentPlayerData();
+    EXPECT_TRUE(Saves().SwitchToPlayerInDifferentScene(1, "Second", false));
+    Run(0.2);
+    ASSERT_TRUE(KickStarter::player());
+    EXPECT_EQ(KickStarter::player()->GetName(), "Ben");
+    EXPECT_EQ(KickStarter::player()->GetTransform().GetPosition(), Vector3(2, 0, 0));
+    EXPECT_FALSE(settings->players[0]->GetSceneInstance());
+
+    // Anna is sent to him.
+    auto& start = Add<PlayerStart>("Start");
+    start.GetTransform().SetPosition({5, 0});
+    bool isThere = false;
+    Saves().MoveInactivePlayerToCurrentScene(0, TeleportPlayerStartMethod::EnteredHere, &start,
+                                             [&] { isThere = true; });
+    Run(0.1);
+    ASSERT_TRUE(isThere);
+    ASSERT_TRUE(settings->players[0]->GetSceneInstance());
+    EXPECT_EQ(settings->players[0]->GetSceneInstance()->GetTransform().GetPosition(), Vector3(5, 0, 0));
+}
+
+TEST_F(PlayerSpawnerTest, WithoutATemplateNobodyComes)
+{
+    bool isCalled = false;
+    PlayerTemplate empty;
+    KickStarter::playerSpawner()->SpawnPlayer(&empty, [&](Player* player) { isCalled = !player; });
+    EXPECT_TRUE(isCalled);
+}
+
+TEST_F(PlayerSpawnerTest, ARecordBringsThePlayerBackAsItWas)
+{
+    settings->cameraPerspective = CameraPerspective::TwoD;
+    settings->movementMethod = MovementMethod::Direct;
+    auto& path = Add<Paths>("Path");
+    path.Owner().AddComponent<ConstantID>().SetManualID(77);
+    path.nodes = {{0, 0}, {5, 0}, {5, 5}};
+
+    Player& player = AddPlayer({1, 2}, "Anna");
+    player.doDiagonals = true;
+    player.frameFlipping = Vel_2DFrameFlipping::LeftMirrorsRight;
+    player.SetSpriteDirection(CharDirection::UpLeft);
+    player.leftMovementLocked = player.freeAimLocked = player.jumpingLocked = true;
+    player.runningLocked = PlayerMoveLock::AlwaysRun;
+    player.walkSpeedScale = 3;
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    Run(0.1);
+
+    PlayerData record;
+    player.SaveData(record);
+    Player& other = AddPlayer({}, "Other");
+    other.frameFlipping = Vel_2DFrameFlipping::LeftMirrorsRight;
+    player.EndPath();
+    // Twice, as when a scene starts and a saved game follows
+    for (int time = 0; time < 2; ++time)
+        other.StartRoutine(other.LoadData(record));
+
+    EXPECT_EQ(other.GetTransform().GetPosition(), Vector3(0, 0, 0));
+    EXPECT_EQ(other.GetSpriteDirectionSuffix(true), "UL");
+    EXPECT_TRUE(other.leftMovementLocked && other.freeAimLocked && other.jumpingLocked);
+    EXPECT_FALSE(other.rightMovementLocked);
+    EXPECT_EQ(other.runningLocked, PlayerMoveLock::AlwaysRun);
+    EXPECT_EQ(other.walkSpeedScale, 3);
+    EXPECT_TRUE(other.IsLockedToPath());
+    EXPECT_EQ(other.GetPath(), &path);
+    EXPECT_EQ(other.GetTargetNode(), 1);
+    EXPECT_EQ(other.GetName(0), "Anna");
+
+    // A way that it has found
+    other.EndPath();
+    other.MoveAlongPoints({{3, 0}, {3, 3}}, true);
+    Run(0.2);
+    other.SaveData(record);
+    other.Halt();
+    other.StartRoutine(other.LoadData(record));
+    EXPECT_TRUE(other.IsPathfinding());
+    EXPECT_TRUE(other.isRunning);
+    EXPECT_EQ(other.GetTargetPosition(true), Vector3(3, 3, 0));
+}
