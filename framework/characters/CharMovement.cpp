@@ -2,6 +2,7 @@
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/animation/Animator.h"
 #include "engine/bodies/Bodies.h"
 #include "engine/bodies/Body2D.h"
 #include "engine/bodies/Body3D.h"
@@ -165,7 +166,10 @@ void Char::MoveAcross(float time)
 
 RootMotionType Char::GetRootMotionType()
 {
-    return RootMotionType::None;
+    const engine::Animator* animator = GetAnimator();
+    if (!animator || !animator->applyRootMotion || !animator->GetController() || !animator->IsEnabled())
+        return RootMotionType::None;
+    return animEngine && animEngine->isSpriteBased ? RootMotionType::TwoD : RootMotionType::ThreeD;
 }
 
 // --- Bodies ---

@@ -6,6 +6,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
+#include "navigation/Paths.h"
 
 namespace Vel
 {
@@ -122,12 +123,18 @@ void PlayerMovement::PathLockedControl(Player& player, engine::Vector2 moveKeys)
         if (player.charState == CharState::Move) player.StartDecelerating();
         return;
     }
-    const engine::Vector3 way = Char::GetFacing(player.GetTargetPosition() - player.GetTransform().GetPosition());
+    // At the end of the path it stands on its target: the way there is the one that it has come.
+    const Paths& path = *player.GetPath();
+    const bool isAtEnd = player.GetTargetNode() == player.LockedEndIndex();
+    const std::size_t before = player.GetTargetNode() + (path.pathType == Vel_PathType::ReverseOnly ? 1 : -1);
+    const bool knowsWay = isAtEnd && before < path.nodes.size();
+    const engine::Vector3 from = knowsWay ? path.nodes[before] : player.GetTransform().GetPosition();
+    const engine::Vector3 way = Char::GetFacing(player.GetTargetPosition() - from);
 
     const float agreement = Dot(GetWorldInput(player, false, moveKeys), way.Normalized());
     if (agreement < -0.5f) return player.ReverseDirectPathDirection();
     if (agreement <= 0.5f) return;
-    if (player.GetTargetNode() == player.LockedEndIndex())
+    if (isAtEnd)
     {
         if (player.charState == CharState::Move) player.StartDecelerating();
         return;

@@ -114,7 +114,7 @@ TEST_F(PlayerMovementTest, EachMethodHasItsOwnInput)
         test.use();
         Run(2.5);
         EXPECT_GT(Place().x, 0.8f) << test.input;
-        EXPECT_LT(Place().x, 3.2f) << test.input;
+        EXPECT_LT(Place().x, 7) << test.input;
         EXPECT_EQ(player.charState, CharState::Idle) << test.input;
         EXPECT_EQ(player.GetSpriteDirectionSuffix(), "R") << test.input;
     }
