@@ -11,6 +11,7 @@
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
+#include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "kernel/MovementMethod.h"
 #include "kernel/SceneChanger.h"
@@ -88,6 +89,14 @@ engine::Routine Player::SetID(int value)
                              this);
     }
     if (SaveSystem* saves = KickStarter::saveSystem()) co_await saves->AssignPlayerData(this);
+}
+
+std::shared_ptr<InvCollection> Player::Inventory() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    SaveSystem* saves = KickStarter::saveSystem();
+    const bool hasOwn = settings && settings->playerSwitching == PlayerSwitching::Allow && !IsActivePlayer();
+    return hasOwn && saves ? saves->GetItemsFromPlayer(id) : KickStarter::runtimeInventory()->playerInvCollection;
 }
 
 AttachmentPoint* Player::GetAttachmentPoint(int ID)

@@ -68,7 +68,8 @@ public:
         return upMovementLocked && downMovementLocked && leftMovementLocked && rightMovementLocked;
     }
     AttachmentPoint* GetAttachmentPoint(int ID);
-    InvCollection* Inventory();
+    /// What it carries. While another player is the active one, this is a copy.
+    std::shared_ptr<InvCollection> Inventory() const;
 
     using NPC::EndPath;
     void EndPath() override;
@@ -149,6 +150,8 @@ private:
     void SaveFollowing(PlayerData& playerData) const;
     void LoadLocks(const PlayerData& playerData);
     void LoadLooks(const PlayerData& playerData);
+    void LoadSortingMap(const PlayerData& playerData);
+    void LoadFollowing(const PlayerData& playerData);
     void LoadPath(const PlayerData& playerData);
     bool LoadActivePath(const PlayerData& playerData);
     void LoadHead(const PlayerData& playerData);

@@ -1,18 +1,24 @@
 #include "characters/FollowSortingMap.h"
+#include "characters/IKLimbController.h"
 #include "characters/Player.h"
+#include "characters/SortingMap.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/scene/SceneObject.h"
 #include "interaction/cursor/CursorIconBase.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneSettings.h"
 #include "kernel/VelDebug.h"
 #include "navigation/Paths.h"
 #include "persistence/ConstantID.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/PlayerData.h"
 #include "persistence/Serializer.h"
+#include "persistence/remember/RememberAnimator.h"
+#include "persistence/remember/RememberNPC.h"
 #include "scripting/AssetLoader.h"
 
 namespace Vel
@@ -35,6 +41,9 @@ void Player::SaveData(PlayerData& playerData)
     playerData.playerLocZ = position.z;
     playerData.playerRotY = TransformRotation().ToEuler().y;
 
+    const engine::Animator* animator = GetAnimator();
+    playerData.inCustomCharState =
+        charState == CharState::Custom && animator && animator->GetComponent<RememberAnimator>();
     playerData.playerWalkSpeed = walkSpeedScale;
     playerData.playerRunSpeed = runSpeedScale;
     playerData.playerRunLock = static_cast<int>(runningLocked);
@@ -60,6 +69,8 @@ void Player::SaveData(PlayerData& playerData)
     SaveHead(playerData);
     SaveFollowing(playerData);
 
+    playerData.leftHandIKState = leftHandIKController ? leftHandIKController->CreateSaveData() : "";
+    playerData.rightHandIKState = rightHandIKController ? rightHandIKController->CreateSaveData() : "";
     playerData.attachmentPointDatas.clear();
     for (const AttachmentPoint& point : attachmentPoints)
         playerData.attachmentPointDatas.push_back({point.ID, Serializer::GetConstantID(point.heldObject, false)});
@@ -80,6 +91,16 @@ void Player::SaveSorting(PlayerData& playerData) const
     {
         playerData.playerSortingOrder = renderer->order;
         playerData.playerSortingLayer = renderer->GetSortingLayer();
+    }
+
+    const auto* follower = Owner().GetComponentInChildren<FollowSortingMap>();
+    const SortingMap* map = follower && !follower->followSortingMap ? follower->GetSortingMap() : nullptr;
+    playerData.followSortingMap = follower && follower->followSortingMap;
+    playerData.customSortingMapID = map ? Serializer::GetConstantID(&map->Owner(), false) : 0;
+    if (map && playerData.customSortingMapID == 0)
+    {
+        VelDebug::LogWarning(
+            "The Player's SortingMap, " + map->GetName() + ", was not saved because it has no Constant ID", this);
     }
 }
 
@@ -168,12 +189,19 @@ engine::Routine Player::LoadData(PlayerData& playerData)
     if (animEngine) animEngine->LoadPlayerData(data, *this);
     LoadLooks(data);
 
+    LoadFollowing(data);
     Halt();
     if (!data.inCustomCharState) ForceIdle();
     LoadPath(data);
     LockHotspotHeadTurning = data.playerLockHotspotHeadTurning;
     LoadHead(data);
     ignoreGravity = data.playerIgnoreGravity;
+    LoadSortingMap(data);
+    if (animEngine && animEngine->IKEnabled() && leftHandIKController && rightHandIKController)
+    {
+        leftHandIKController->LoadData(data.leftHandIKState);
+        rightHandIKController->LoadData(data.rightHandIKState);
+    }
 
     LevelStorage* storage = KickStarter::levelStorage();
     if (storage && !IsLocalPlayer()) co_await storage->LoadPlayerData(self, data.playerScriptData);
@@ -218,6 +246,25 @@ void Player::LoadLooks(const PlayerData& playerData)
     if (!playerData.playerLockSorting || !renderer) return;
     renderer->order = playerData.playerSortingOrder;
     renderer->SetSortingLayer(playerData.playerSortingLayer);
+}
+
+void Player::LoadSortingMap(const PlayerData& playerData)
+{
+    auto* customMap =
+        playerData.followSortingMap ? nullptr : ConstantID::GetComponent<SortingMap>(playerData.customSortingMapID);
+    for (FollowSortingMap* follower : Owner().GetComponentsInChildren<FollowSortingMap>())
+        follower->SetSortingMap(customMap);
+}
+
+void Player::LoadFollowing(const PlayerData& playerData)
+{
+    const auto* recorder = ConstantID::GetComponent<RememberNPC>(playerData.followTargetID);
+    Char* target = recorder ? recorder->engine::Component::GetComponent<Char>() : nullptr;
+    if (!target && (!playerData.followTargetIsPlayer || !KickStarter::player())) return StopFollowing();
+
+    FollowAssign(target, playerData.followTargetIsPlayer, playerData.followFrequency, playerData.followDistance,
+                 playerData.followDistanceMax, playerData.followFaceWhenIdle, playerData.followRandomDirection,
+                 playerData.followAcrossScenes);
 }
 
 void Player::LoadPath(const PlayerData& playerData)

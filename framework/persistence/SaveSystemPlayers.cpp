@@ -65,7 +65,7 @@ PlayerData* SaveSystem::GetPlayerData(int playerID)
     return &added;
 }
 
-void SaveSystem::SaveNonPlayerData(bool /*stopFollowCommands*/)
+void SaveSystem::SaveNonPlayerData(bool stopFollowCommands)
 {
     const Player* active = KickStarter::player();
     for (const int playerID : GetSwitchablePlayerIDs())
@@ -73,6 +73,8 @@ void SaveSystem::SaveNonPlayerData(bool /*stopFollowCommands*/)
         if (active && active->ID() == playerID) continue;
         Player* player = KickStarter::settingsManager()->GetPlayerTemplate(playerID)->GetSceneInstance();
         if (!player) continue;
+        const bool comesAlong = loadingGame() == LoadingGame::No && player->IsFollowingActivePlayerAcrossScenes();
+        if (stopFollowCommands && !comesAlong) player->StopFollowing();
         if (PlayerData* playerData = GetPlayerData(playerID)) player->SaveData(*playerData);
     }
 }
