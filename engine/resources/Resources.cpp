@@ -31,6 +31,15 @@ std::vector<ImportRule>& ImportRules()
     return rules;
 }
 
+const ImportRule* FindImportRule(std::string_view extension, const Type& type)
+{
+    for (const ImportRule& rule : ImportRules())
+    {
+        if (rule.type().IsA(type) && std::ranges::count(rule.extensions, extension)) return &rule;
+    }
+    return nullptr;
+}
+
 /// Whether the name is the whole one, or its last part after a folder.
 bool EndsWithName(std::string_view whole, std::string_view name)
 {
@@ -51,6 +60,13 @@ void Resources::AddImporter(const Type& (*type)(), std::initializer_list<std::st
     ImportRules().push_back({type, {extensions.begin(), extensions.end()}, import});
 }
 
+std::unique_ptr<Asset> Resources::Import(const std::filesystem::path& file, const Type& type)
+{
+    const std::string extension = ToLower(file.extension().string());
+    const ImportRule* rule = extension.empty() ? nullptr : FindImportRule(extension.substr(1), type);
+    return rule ? rule->import(file) : nullptr;
+}
+
 bool Resources::Open(const std::filesystem::path& gameFolder)
 {
     Clear();
@@ -61,6 +77,7 @@ bool Resources::Open(const std::filesystem::path& gameFolder)
     for (std::filesystem::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
          entry.increment(error))
     {
+        if (entry.depth() == 0 && entry->path().filename() == bundleFolder) entry.disable_recursion_pending();
         // A link might lead out of the game's folder.
         if (!entry->is_symlink() && entry->is_regular_file()) paths.push_back(entry->path());
     }
@@ -144,21 +161,18 @@ Asset* Resources::Load(File& file, const Type& type)
     if (file.isBroken) return nullptr;
     if (file.extension == "json") return LoadData(file, type);
 
-    for (const ImportRule& rule : ImportRules())
-    {
-        if (!rule.type().IsA(type) || !std::ranges::count(rule.extensions, file.extension)) continue;
+    const ImportRule* rule = FindImportRule(file.extension, type);
+    if (!rule) return nullptr;
 
-        std::unique_ptr<Asset> asset = rule.import(file.path);
-        if (!asset)
-        {
-            file.isBroken = true;
-            return nullptr;
-        }
-        Asset* loaded = Adopt(std::move(asset), file.path.stem().string());
-        file.loaded.emplace_back(loaded);
-        return loaded;
+    std::unique_ptr<Asset> asset = rule->import(file.path);
+    if (!asset)
+    {
+        file.isBroken = true;
+        return nullptr;
     }
-    return nullptr;
+    Asset* loaded = Adopt(std::move(asset), file.path.stem().string());
+    file.loaded.emplace_back(loaded);
+    return loaded;
 }
 
 Asset* Resources::LoadData(File& file, const Type& type)

@@ -21,6 +21,11 @@ public:
 
     /// Which kinds of files become which class. Called at start-up, by each subsystem that brings a kind of asset.
     static void AddImporter(const Type& (*type)(), std::initializer_list<std::string_view> extensions, Importer import);
+    /// None when no such asset can be made out of the file.
+    static std::unique_ptr<Asset> Import(const std::filesystem::path& file, const Type& type);
+
+    /// What lies there is left to `AssetBundle`.
+    static constexpr std::string_view bundleFolder = "bundles";
 
     /// Looks through the folder. False when it can't be read.
     bool Open(const std::filesystem::path& gameFolder);

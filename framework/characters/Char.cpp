@@ -246,6 +246,7 @@ void Char::AnimUpdate()
 {
     if (!animEngine) return;
 
+    if (isTalking()) ProcessLipSync();
     if (IsMovingHead() || animEngine->updateHeadAlways) AnimateHeadTurn();
     if (AnimationControlledByAnimationShot()) return;
 

@@ -401,6 +401,7 @@ public:
     engine::Vector2 GetSpeechScreenPosition(bool keepWithinScreen = true) const;
 
     void StartLipSync(std::vector<LipSyncShape> shapes);
+    void EndLipSync() { isLipSyncing = false; }
     int GetLipSyncFrame() const;
     float GetLipSyncNormalised() const;
     bool LipSyncSceneObject() const;

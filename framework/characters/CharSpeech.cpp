@@ -1,13 +1,20 @@
 #include "characters/Char.h"
 #include "characters/Expression.h"
+#include "characters/animation/AnimEngine.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/core/Clock.h"
+#include "events/EventManager.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "persistence/Options.h"
+#include "scripting/Records.h"
 #include "speech/RuntimeLanguages.h"
 #include "speech/Speech.h"
+#include "speech/SpeechManager.h"
+#include <utility>
 
 namespace Vel
 {
@@ -62,7 +69,7 @@ engine::Vector2 Char::GetSpeechScreenPosition(bool keepWithinScreen) const
 
 bool Char::isTalking() const
 {
-    return activeSpeech;
+    return activeSpeech && activeSpeech->IsAnimating();
 }
 
 void Char::OnStartSpeech(Speech* speech)
@@ -75,6 +82,34 @@ void Char::OnStopSpeech(Speech* speech)
     if (speech && (speech == activeSpeech || speech->speaker == this)) activeSpeech = nullptr;
 }
 
+void Char::StopSpeaking()
+{
+    lipSyncShapes.clear();
+    isLipSyncing = false;
+    if (speechAudioSource) speechAudioSource->Stop();
+}
+
+void Char::SetSpeechVolume(float volume)
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const bool isMixed = settings && settings->volumeControl == VolumeControl::AudioMixerGroups;
+    if (speechAudioSource && !isMixed) speechAudioSource->volume = volume;
+}
+
+// --- Its mouth ---
+
+void Char::StartLipSync(std::vector<LipSyncShape> shapes)
+{
+    lipSyncShapes = std::move(shapes);
+    isLipSyncing = true;
+}
+
+void Char::ProcessLipSync()
+{
+    if (lipSyncShapes.size() >= 2 && engine::clock.GetTime() >= lipSyncShapes[1].timeIndex)
+        lipSyncShapes.erase(lipSyncShapes.begin());
+}
+
 int Char::GetLipSyncFrame() const
 {
     return isTalking() && !lipSyncShapes.empty() ? lipSyncShapes.front().frame : 0;
@@ -82,17 +117,82 @@ int Char::GetLipSyncFrame() const
 
 float Char::GetLipSyncNormalised() const
 {
-    return 0;
+    const SpeechManager* manager = KickStarter::speechManager();
+    if (lipSyncShapes.empty() || !manager || manager->phonemes.empty()) return 0;
+    return static_cast<float>(lipSyncShapes.front().frame) / static_cast<float>(manager->phonemes.size());
 }
 
 bool Char::LipSyncSceneObject() const
 {
-    return false;
+    const SpeechManager* manager = KickStarter::speechManager();
+    return isLipSyncing && manager && manager->lipSyncOutput == LipSyncOutput::PortraitAndSceneObject;
+}
+
+// --- Its portrait and its expressions ---
+
+CursorIconBase* Char::GetPortrait() const
+{
+    const bool hasOwnPortrait = useExpressions && currentExpression && currentExpression->portraitIcon &&
+                                currentExpression->portraitIcon->texture;
+    return (hasOwnPortrait ? currentExpression->portraitIcon : portraitIcon).get();
+}
+
+engine::Sprite* Char::GetPortraitSprite()
+{
+    CursorIconBase* portrait = GetPortrait();
+    if (!CursorIconBase::IsValid(portrait)) return nullptr;
+    if (!portrait->isAnimated) return portrait->GetSprite();
+    return isLipSyncing ? portrait->GetAnimatedSprite(GetLipSyncFrame()) : portrait->GetAnimatedSprite(isTalking());
+}
+
+void Char::SetExpression(int ID)
+{
+    const engine::Ref<Expression> previous = std::exchange(currentExpression, nullptr);
+    if (ID != noExpression)
+    {
+        currentExpression = FindRecord(expressions, &Expression::ID, ID);
+        if (!currentExpression)
+        {
+            VelDebug::LogWarning(
+                "Cannot find expression with ID = " + std::to_string(ID) + " on character " + GetName(), this);
+            return;
+        }
+    }
+    if (AnimEngine* animation = GetAnimEngine()) animation->OnSetExpression();
+
+    EventManager* events = KickStarter::eventManager();
+    if (events && currentExpression != previous) events->Call_OnCharacterSetExpression(this, currentExpression);
+}
+
+void Char::SetExpression(const std::string& name)
+{
+    if (const Expression* expression = FindRecord(expressions, &Expression::label, name))
+        return SetExpression(expression->ID);
+    VelDebug::LogWarning("Cannot find expression with name = " + name + " on character " + GetName(), this);
+}
+
+void Char::ClearExpression()
+{
+    if (currentExpression) SetExpression(noExpression);
+
+    if (portraitIcon) portraitIcon->Reset(true);
+    for (const auto& expression : expressions)
+    {
+        if (expression && expression->portraitIcon) expression->portraitIcon->Reset(true);
+    }
 }
 
 int Char::GetExpressionID() const
 {
     return currentExpression ? currentExpression->ID : 0;
+}
+
+int Char::GetExpressionID(const std::string& label) const
+{
+    if (label == "None" || label == "none") return noExpression;
+
+    const Expression* expression = FindRecord(expressions, &Expression::label, label);
+    return expression ? expression->ID : -1;
 }
 
 } // namespace Vel

@@ -2,6 +2,8 @@
 #include "engine/core/Ref.h"
 #include "engine/resources/Asset.h"
 #include "menus/AppearType.h"
+#include "speech/SpeechChoices.h"
+#include <string>
 #include <vector>
 
 namespace Vel
@@ -14,7 +16,9 @@ class MenuElement;
 /// One of the game's menus.
 class Menu : public engine::Asset
 {
-    REFLECT(Menu, engine::Asset, title, toggleKey, ignoreMouseClicks, appearType, elements)
+    REFLECT(Menu, engine::Asset, title, toggleKey, ignoreMouseClicks, appearType, oneMenuPerSpeech,
+            speechMenuLimit, speechMenuType, limitToCharacters, speechProximityLimit, speechProximityDistance,
+            forceSubtitles, elements)
 
 public:
     std::string title;
@@ -22,6 +26,15 @@ public:
     bool ignoreMouseClicks = false;
     AppearType appearType = AppearType::Manual;
     std::vector<engine::Ref<MenuElement>> elements;
+
+    // The lines that it shows while they are said
+    bool oneMenuPerSpeech = false; ///< one copy for each line
+    SpeechMenuLimit speechMenuLimit = SpeechMenuLimit::All;
+    SpeechMenuType speechMenuType = SpeechMenuType::All;
+    std::string limitToCharacters; ///< their names, separated by ";"
+    SpeechProximityLimit speechProximityLimit = SpeechProximityLimit::NoLimit;
+    float speechProximityDistance = 10;
+    bool forceSubtitles = false; ///< also where the player wants none
 
     // An interaction menu is open for one of them.
     engine::Ref<Hotspot> forHotspot;
@@ -31,6 +44,11 @@ public:
     void TurnOff(bool /*doFade*/ = true) { isEnabled = false; }
     bool IsOn() const { return isEnabled; }
     bool IsVisible() const { return isEnabled; }
+    /// Shown by copies, one for each line or hotspot.
+    bool GetsDuplicated() const
+    {
+        return oneMenuPerSpeech && (appearType == AppearType::OnHotspot || appearType == AppearType::WhenSpeechPlays);
+    }
     /// Rather than by the framework itself.
     bool IsEngineUI() const { return false; }
     /// Places its elements anew, after a change.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Ref.h"
 #include "engine/reflect/EnumNames.h"
 #include "menus/MenuElement.h"
 
@@ -22,6 +23,8 @@ enum class IndexPrefixDisplay
 };
 ENUM_NAMES(IndexPrefixDisplay, None, GlobalOrder, DisplayOrder)
 
+class Conversation;
+
 /// Shows the options of a conversation.
 class MenuDialogList : public MenuElement
 {
@@ -30,6 +33,7 @@ class MenuDialogList : public MenuElement
 public:
     ElementSlotMapping elementSlotMapping = ElementSlotMapping::List;
     IndexPrefixDisplay indexPrefixDisplay = IndexPrefixDisplay::None;
+    engine::Ref<Conversation> overrideConversation; ///< that it shows in place of the active one
 };
 
 } // namespace Vel

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@ class Hotspot;
 class InvInstance;
 class Menu;
 class MenuElement;
+class Speech;
+enum class SpeechMenuLimit;
 
 /// Shows and hides the game's menus.
 class PlayerMenus : public engine::Component
@@ -56,6 +59,12 @@ public:
     void SetInteractionMenus(bool turnOn, Hotspot* hotspotFor = nullptr, InvInstance* invInstanceFor = nullptr);
     void CloseInteractionMenus() { SetInteractionMenus(false); }
     bool IsPausingInteractionMenuOn() const { return false; }
+    // Subtitles
+    void AssignSpeechToMenu(const std::shared_ptr<Speech>& /*speech*/) {}
+    void RemoveSpeechFromMenu(const Speech* /*speech*/) {}
+    void ForceOffSubtitles(SpeechMenuLimit /*limit*/) {}
+    /// Of the conversation that is shown.
+    void RefreshDialogueOptions() {}
     /// Those that name a hotspot.
     void DisableHotspotMenus() {}
     /// Of the engine's own UI.

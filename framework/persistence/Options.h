@@ -20,7 +20,12 @@ public:
     static void DrawStatus() {}
     /// 0 for the language that the game was written in.
     static int GetLanguage();
+    static std::string GetLanguageName();
+    /// That of the texts, unless the game keeps them apart.
+    static int GetVoiceLanguage();
+    static std::string GetVoiceLanguageName();
     static float GetSFXVolume();
+    static float GetSpeechVolume();
     /// With the values of the variables that belong to the options.
     static void SavePrefs(bool updateVariables);
 };

@@ -1,26 +1,135 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
+#include "speech/ButtonDialog.h"
+#include "speech/ITranslatable.h"
+#include "speech/Vel_TextType.h"
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace Vel
 {
 
+class ActionConversation;
 class ActionList;
+class ActiveList;
 class MenuDialogList;
 
-/// Offers the player lines to choose from.
-class Conversation : public engine::Component
+/// Offers the player things to say, and answers them. The menus show its options while it is the active conversation of
+/// `PlayerInput`; they count only those that can show, in slots.
+class Conversation : public engine::Component, public ITranslatable
 {
-    REFLECT(Conversation, engine::Component)
+public:
+    /// What answers the options.
+    enum class InteractionSource
+    {
+        InScene,
+        AssetFile,
+        CustomScript
+    };
+
+private:
+    REFLECT(Conversation, engine::Component, interactionSource, options, lastOption, autoPlay, isTimed, timer,
+            defaultOption, linkedDialogList)
+    REFLECT_OPERATIONS(Interact, TurnOn, TurnOff)
 
 public:
+    InteractionSource interactionSource = InteractionSource::InScene;
+    std::vector<std::shared_ptr<ButtonDialog>> options; ///< none of them is none
+    int lastOption = -1;    ///< the index of the one that was chosen for a step; -1 for none
+    bool autoPlay = false;  ///< an option without an alternative is chosen by itself
+    bool isTimed = false;
+    float timer = 5;        ///< seconds for the choice
+    int defaultOption = 0;  ///< the index of the one that is chosen then; without such an option, the conversation ends
     engine::Ref<MenuDialogList> linkedDialogList; ///< which shows the options
 
-    void Interact() {}
-    /// Chooses the option in a slot; one that is off only when forced.
-    virtual void RunOption(int /*slot*/, bool /*force*/) {}
-    /// Whether its options stand in for the outputs of a step in that list.
-    bool IsOverridingActionList(const ActionList* /*actionList*/) const { return false; }
+    // --- Running ---
+
+    void Interact() { Interact(nullptr, nullptr); }
+    void TurnOn() { Interact(); }
+    /// For a step, whose list waits for the end or goes on from the option that is chosen.
+    void Interact(ActionList* actionList, ActionConversation* actionConversation);
+    void TurnOff();
+
+    // Forced, also one that doesn't show.
+    virtual void RunOption(int slot, bool force);
+    void RunOptionWithID(int ID, bool force);
+    /// At once.
+    void RunOption(std::shared_ptr<ButtonDialog> option);
+
+    /// Also between a choice and its answer; with the answers, if so asked.
+    bool IsActive(bool includeResponses) const;
+    /// What is left for the choice, from 1 to 0.
+    float GetTimeRemaining() const;
+    /// Whether its options stand in for the outputs of a step, of any or of that list.
+    bool HasActionListOverride() const { return overrideActiveList != nullptr; }
+    bool IsOverridingActionList(const ActionList* actionList) const;
+
+    // --- ConversationOptions.cpp: by slot. Ask first whether there is one. ---
+
+    int ConvertSlotToOption(int slot, bool force = false) const; ///< the index of the option; -1 when there is none
+    bool SlotIsAvailable(int slot) const { return ConvertSlotToOption(slot) >= 0; }
+    ButtonDialog* GetOption(int slot) const;
+    int GetOptionID(int slot) const;
+    std::string GetOptionName(int slot) const; ///< as the player reads it
+    CursorIconBase* GetOptionIcon(int slot) const;
+    bool OptionHasBeenChosen(int slot) const;
+    int GetCount() const; ///< of those that can show
+    int GetNumEnabledOptions() const;
+
+    // By ID; nothing for one that there isn't.
+
+    ButtonDialog* GetOptionWithID(int ID) const;
+    std::string GetOptionNameWithID(int ID) const;
+    CursorIconBase* GetOptionIconWithID(int ID) const;
+    bool OptionWithIDHasBeenChosen(int ID) const;
+    bool OptionWithIDIsActive(int ID) const;
+    std::vector<int> GetIDArray() const; ///< ascending
+
+    void TurnOptionOn(int ID);
+    void TurnOptionOff(int ID);
+    void SetOptionState(int ID, bool flag, bool isLocked);
+    void TurnAllOptionsOn(bool includingLocked);
+    void RenameOption(int ID, const std::string& newLabel, int newLineID);
+    void UnmarkAsChosen(int ID);
+    void UnmarkAllAsChosen();
+    bool AllOptionsBeenChosen(bool onlyEnabled) const;
+
+    std::string GetTranslatableString(int index) const override;
+    int GetTranslationID(int index) const override;
+    Vel_TextType GetTranslationType(int /*index*/) const { return Vel_TextType::DialogueOption; }
+
+protected:
+    void OnCreated() override { std::erase(options, nullptr); } // that could not be read
+    void OnEnabled() override;
+    void OnStarted() override;
+
+private:
+    double startTime = 0; ///< of the timed choice, in game time
+    engine::RoutineRun timeOut;
+    std::vector<std::shared_ptr<ButtonDialog>> loneOptions; ///< those that are being answered without a choice
+    std::shared_ptr<ActiveList> overrideActiveList; ///< goes on from the option that is chosen
+    std::shared_ptr<ActiveList> onFinishActiveList; ///< goes on when the conversation ends
+
+    /// The one that is chosen by itself; none when there is a choice.
+    std::shared_ptr<ButtonDialog> FindLoneOption() const;
+    bool RepeatsItself() const;
+    std::shared_ptr<ActiveList> FindContinuation(ActionList& list, const ActionConversation& step, int index) const;
+    void Choose(std::shared_ptr<ButtonDialog> option, bool isDelayed);
+    bool RunResponse(const ButtonDialog& option, Conversation* endConversation);
+    static void Continue(ActiveList& record);
+    static engine::Routine RunDefaultLater(engine::Ref<Conversation> conversation, float seconds);
+    void RunDefault();
+    void AnnounceEnd();
+    bool IsResponse(const ButtonDialog& option, const ActionList* list, const ActionListAsset* asset) const;
+
+    static std::string NameOf(const ButtonDialog* option);
+
+    void OnEndActionList(ActionList* list, ActionListAsset* asset, bool isSkipping);
+    void OnEndConversation(Conversation* conversation);
+    void OnFinishLoading(int saveID);
 };
+ENUM_NAMES(Conversation::InteractionSource, InScene, AssetFile, CustomScript)
 
 } // namespace Vel

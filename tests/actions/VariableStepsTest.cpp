@@ -14,6 +14,7 @@
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
 #include "scripting/Timer.h"
+#include "speech/RuntimeLanguages.h"
 #include "tests/support/TestStep.h"
 #include "tests/scripting/VariablesTest.h"
 
@@ -234,7 +235,8 @@ TEST_F(VariableStepsTest, TakesWhatThePlayerHasTyped)
     RunStep(*step);
     EXPECT_EQ(Of(VariableType::String).textVal, "Añil");
 
-    KickStarter::speechManager()->languages = {{.name = "Reversed", .isRightToLeft = true}};
+    KickStarter::speechManager()->Languages = {{.name = "Reversed", .isRightToLeft = true}};
+    KickStarter::runtimeLanguages()->TransferFromManager();
     RunStep(*step);
     EXPECT_EQ(Of(VariableType::String).textVal, "liñA");
 

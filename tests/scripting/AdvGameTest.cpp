@@ -20,6 +20,7 @@
 #include "scripting/RuntimeVariables.h"
 #include "scripting/TextEffects.h"
 #include "scripting/Variables.h"
+#include "speech/RuntimeLanguages.h"
 #include "speech/SoundType.h"
 #include "tests/support/FrameworkTest.h"
 
@@ -167,7 +168,8 @@ TEST_F(AdvGameTest, EscapesSeparators)
 
 TEST_F(AdvGameTest, JoinsLabelsInTheOrderOfTheLanguage)
 {
-    KickStarter::speechManager()->languages = {{.name = "English"}, {.name = "Arabic", .isRightToLeft = true}};
+    KickStarter::speechManager()->Languages = {{.name = "English"}, {.name = "Arabic", .isRightToLeft = true}};
+    KickStarter::runtimeLanguages()->TransferFromManager();
 
     EXPECT_EQ(AdvGame::CombineLanguageString("Use", "key", 0), "Use key");
     EXPECT_EQ(AdvGame::CombineLanguageString("Use", "key", 1, false), "keyUse");

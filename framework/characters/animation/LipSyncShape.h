@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Clock.h"
 
 namespace Vel
 {
@@ -8,6 +9,14 @@ struct LipSyncShape
 {
     int frame = 0;
     float timeIndex = 0;
+
+    LipSyncShape() = default;
+    LipSyncShape(int frame, float timeIndex) : frame(frame), timeIndex(timeIndex) {}
+    /// From now on, in frames of a file.
+    LipSyncShape(int frame, float timeIndex, float speed, float fps)
+        : frame(frame), timeIndex(static_cast<float>(engine::clock.GetTime()) + timeIndex / speed / fps)
+    {
+    }
 };
 
 } // namespace Vel

@@ -1,0 +1,217 @@
+#include "actions/dialogue/ActionConversation.h"
+#include "interaction/input/PlayerInput.h"
+#include "inventory/InvInstance.h"
+#include "scripting/AdvGame.h"
+#include "scripting/DialogueOption.h"
+#include "speech/Conversation.h"
+#include "tests/scripting/ScriptTest.h"
+
+using namespace Vel;
+
+class ConversationTest : public ScriptTest
+{
+protected:
+    PlayerInput& input = *KickStarter::playerInput();
+    Conversation& conversation = AddConversation("Chat");
+    inline static std::string heard;
+
+    ConversationTest()
+    {
+        heard.clear();
+        EventManager::OnStartConversation.Add(&OnStart);
+        EventManager::OnClickConversation.Add(&OnClick);
+        EventManager::OnEndConversation.Add(&OnEnd);
+    }
+
+    static Conversation& AddConversation(const std::string& name) { return Add<Conversation>(name); }
+
+    /// Answered by a step of its name.
+    static ButtonDialog& AddOption(Conversation& to, const std::string& label,
+                                   ConversationAction then = ConversationAction::Stop, float seconds = 0)
+    {
+        auto& answer = Add<DialogueOption>(label);
+        answer.actions = {Step(label, seconds)};
+        ButtonDialog& option = *to.options.emplace_back(std::make_shared<ButtonDialog>(to.GetIDArray()));
+        option.label = label;
+        option.dialogueOption = &answer;
+        option.conversationAction = then;
+        return option;
+    }
+
+    static std::string Hear() { return std::exchange(heard, {}); }
+
+private:
+    static void OnStart(Conversation* started) { heard += "start " + started->GetName() + " "; }
+    static void OnClick(Conversation* /*clicked*/, int optionID) { heard += "click " + std::to_string(optionID) + " "; }
+    static void OnEnd(Conversation* ended) { heard += "end " + ended->GetName() + " "; }
+};
+
+TEST_F(ConversationTest, AnswersAfterAMomentAndReturns)
+{
+    AddOption(conversation, "ask", ConversationAction::ReturnToConversation).autoTurnOff = true;
+    AddOption(conversation, "leave");
+    conversation.Interact();
+    EXPECT_TRUE(conversation.IsActive(false));
+
+    conversation.RunOption(0, false);
+    EXPECT_FALSE(input.activeConversation);
+    EXPECT_TRUE(conversation.IsActive(false));
+    Run(0.2);
+    EXPECT_EQ(TakeLog(), Log());
+    Run(0.2);
+    EXPECT_EQ(TakeLog(), Log({"ask"}));
+    EXPECT_EQ(input.activeConversation, &conversation);
+    EXPECT_EQ(conversation.GetCount(), 1);
+    EXPECT_EQ(conversation.GetOptionName(0), "leave");
+
+    conversation.RunOption(0, false);
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log({"leave"}));
+    EXPECT_FALSE(conversation.IsActive(true));
+    EXPECT_EQ(Hear(), "start Chat click 1 start Chat click 2 end Chat ");
+}
+
+TEST_F(ConversationTest, ShowsOptionsForWhatThePlayerCarries)
+{
+    ButtonDialog& option = AddOption(conversation, "give");
+    option.linkToInventory = true;
+    option.linkedInventoryID = 3;
+    AddItem(3);
+    conversation.Interact();
+    EXPECT_FALSE(input.activeConversation);
+    EXPECT_EQ(Hear(), "");
+    Carry(3);
+    conversation.Interact();
+    EXPECT_TRUE(conversation.SlotIsAvailable(0));
+}
+
+TEST_F(ConversationTest, ALoneOptionNeedsNoChoiceAndDoesNotRepeatForEver)
+{
+    conversation.autoPlay = true;
+    ButtonDialog& option = AddOption(conversation, "only", ConversationAction::ReturnToConversation);
+    conversation.Interact();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log({"only"}));
+    EXPECT_EQ(Hear(), "start Chat click 1 end Chat ");
+
+    option.dialogueOption = nullptr;
+    conversation.Interact();
+    EXPECT_EQ(Hear(), "start Chat click 1 end Chat ");
+
+    // Two that lead to each other
+    Conversation& other = AddConversation("Other");
+    other.autoPlay = true;
+    ButtonDialog& back = AddOption(other, "back", ConversationAction::RunOtherConversation);
+    back.newConversation = &conversation;
+    back.dialogueOption = nullptr;
+    option.conversationAction = ConversationAction::RunOtherConversation;
+    option.newConversation = &other;
+    conversation.Interact();
+    EXPECT_EQ(Hear(), "start Chat click 1 end Chat start Other click 1 end Other ");
+}
+
+TEST_F(ConversationTest, ChoosesTheDefaultWhenTimeRunsOut)
+{
+    AddOption(conversation, "a");
+    AddOption(conversation, "b").isOn = false;
+    conversation.isTimed = true;
+    conversation.timer = 1;
+    conversation.defaultOption = 1;
+    conversation.Interact();
+    Run(0.5);
+    EXPECT_NEAR(conversation.GetTimeRemaining(), 0.5f, 0.05f);
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log({"b"}));
+
+    conversation.defaultOption = -1;
+    conversation.Interact();
+    Run(1.1);
+    EXPECT_FALSE(input.activeConversation);
+    EXPECT_EQ(TakeLog(), Log());
+
+    // The time of one that was left is no matter of the next.
+    conversation.defaultOption = 0;
+    conversation.Interact();
+    Conversation& next = AddConversation("Next");
+    AddOption(next, "c");
+    AddOption(next, "d");
+    next.Interact();
+    Run(2);
+    EXPECT_EQ(input.activeConversation, &next);
+    EXPECT_EQ(TakeLog(), Log());
+}
+
+TEST_F(ConversationTest, TheScriptThatOpenedItGoesOnAtItsEnd)
+{
+    AddOption(conversation, "a");
+    AddOption(conversation, "b");
+    const auto step = ActionConversation::CreateNew(&conversation);
+    step->willWait = true;
+    AddList({step, Step("after")}, "Caller").Interact();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log());
+
+    // Other scripts that end are none of its business, also when nothing is left to say.
+    for (const auto& option : conversation.options)
+        option->isOn = false;
+    AddList({Step("other")}, "Other").Interact();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log({"other"}));
+
+    conversation.RunOption(0, true);
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log({"a", "after"}));
+}
+
+TEST_F(ConversationTest, OptionsStandInForTheOutputsOfAStep)
+{
+    AddOption(conversation, "a");
+    AddOption(conversation, "b");
+    const auto step = ActionConversation::CreateNew(&conversation);
+    step->overrideOptions = true;
+    step->numSockets = 2;
+    step->SetOutputs({ActionEnd(1), ActionEnd(2)});
+    const auto first = Step("first");
+    first->SetOutput(Action::GenerateStopActionEnd());
+    const Steps steps = {step, first, Step("second")};
+
+    AddList(steps, "Caller").Interact();
+    Run(0.1);
+    EXPECT_EQ(input.activeConversation, &conversation);
+    conversation.RunOption(1, false);
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log({"second"}));
+    EXPECT_EQ(Hear(), "start Chat end Chat click 2 ");
+
+    AdvGame::RunActionListAsset(&AddAsset(steps));
+    Run(0.1);
+    conversation.RunOption(0, false);
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log({"first"}));
+
+    // An option that came later stops the list until somebody links it.
+    AddOption(conversation, "c");
+    conversation.options.erase(conversation.options.begin());
+    AddList(steps, "Later").Interact();
+    Run(0.1);
+    conversation.RunOption(1, false);
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log());
+    EXPECT_EQ(step->overrideOptionSocketIDs, std::vector<int>({2, 3}));
+}
+
+TEST_F(ConversationTest, LockedOptionsKeepTheirState)
+{
+    AddOption(conversation, "a");
+    conversation.SetOptionState(1, true, true);
+    const engine::LogCapture log;
+    conversation.TurnOptionOff(1);
+    conversation.SetOptionState(1, false, false);
+    EXPECT_TRUE(conversation.OptionWithIDIsActive(1));
+    EXPECT_TRUE(log.Contains("Chat's option 'a' cannot be turned off as it is locked."));
+    conversation.TurnAllOptionsOn(true);
+    conversation.TurnOptionOff(1);
+    EXPECT_FALSE(conversation.OptionWithIDIsActive(1));
+    EXPECT_TRUE(conversation.AllOptionsBeenChosen(true));
+    EXPECT_FALSE(conversation.AllOptionsBeenChosen(false));
+}
