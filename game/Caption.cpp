@@ -1,12 +1,10 @@
 #include "game/Caption.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Text.h"
 #include "engine/graphics/TextRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "interaction/input/MouseState.h"
-#include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
+#include "speech/Dialog.h"
+#include "speech/Speech.h"
 
 REGISTER_TYPE(Caption)
 
@@ -15,25 +13,11 @@ void Caption::OnCreated()
     renderer = GetComponent<engine::TextRenderer>();
 }
 
-void Caption::Say(const std::string& text)
+void Caption::OnLateFrame()
 {
-    if (renderer) renderer->text = text;
-    timeShown = 0;
-    timeLeft =
-        text.empty() ? 0 : std::max(shortestTime, secondsPerLetter * static_cast<float>(engine::CountCodePoints(text)));
-}
+    if (!renderer) return;
 
-void Caption::OnFrame()
-{
-    if (!IsTalking()) return;
-
-    timeShown += engine::clock.GetFrameTime();
-    timeLeft -= engine::clock.GetFrameTime();
-    if (!IsTalking() || IsClickedAway()) Clear();
-}
-
-bool Caption::IsClickedAway() const
-{
-    const Vel::PlayerInput* input = Vel::KickStarter::playerInput();
-    return input && timeShown > clickDelay && input->GetMouseState() == Vel::MouseState::SingleClick;
+    const Vel::Dialog* dialog = Vel::KickStarter::dialog();
+    const auto speech = dialog ? dialog->GetLatestSpeech() : nullptr;
+    renderer->text = speech && speech->isAlive ? speech->displayText : std::string();
 }

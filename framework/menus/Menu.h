@@ -16,9 +16,8 @@ class MenuElement;
 /// One of the game's menus.
 class Menu : public engine::Asset
 {
-    REFLECT(Menu, engine::Asset, title, toggleKey, ignoreMouseClicks, appearType, oneMenuPerSpeech,
-            speechMenuLimit, speechMenuType, limitToCharacters, speechProximityLimit, speechProximityDistance,
-            forceSubtitles, elements)
+    REFLECT(Menu, engine::Asset, title, toggleKey, ignoreMouseClicks, appearType, oneMenuPerSpeech, speechMenuLimit,
+            speechMenuType, limitToCharacters, speechProximityLimit, speechProximityDistance, forceSubtitles, elements)
 
 public:
     std::string title;

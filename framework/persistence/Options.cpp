@@ -19,7 +19,7 @@ std::string NameOfLanguage(int language)
 {
     const RuntimeLanguages* runtime = KickStarter::runtimeLanguages();
     return runtime && language >= 0 && language < std::ssize(runtime->Languages()) ? runtime->Languages()[language].name
-                                                                                 : std::string();
+                                                                                   : std::string();
 }
 
 } // namespace

@@ -44,8 +44,9 @@ bool ButtonDialog::CanShow() const
     if (!isOn || !linkToInventory) return isOn;
 
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && std::ranges::any_of(inventory->playerInvCollection->invInstances, [&](const auto& stack)
-                                            { return InvInstance::IsValid(stack.get()) && stack->itemID == linkedInventoryID; });
+    return inventory &&
+           std::ranges::any_of(inventory->playerInvCollection->invInstances, [&](const auto& stack)
+                               { return InvInstance::IsValid(stack.get()) && stack->itemID == linkedInventoryID; });
 }
 
 bool ButtonDialog::Upgrade()

@@ -38,7 +38,7 @@ public:
     engine::Ref<Conversation> newConversation;
     int ID = 1; ///< unique in its conversation
     bool hasBeenChosen = false;
-    bool autoTurnOff = false; ///< when it is chosen
+    bool autoTurnOff = false;     ///< when it is chosen
     bool linkToInventory = false; ///< shows only while the player carries this item
     int linkedInventoryID = 0;
 

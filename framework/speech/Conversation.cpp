@@ -62,7 +62,8 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
     {
         onFinishActiveList = nullptr;
         const auto actions = actionList->GetActions();
-        const auto step = std::ranges::find(actions, static_cast<Action*>(actionConversation), &std::shared_ptr<Action>::get);
+        const auto step =
+            std::ranges::find(actions, static_cast<Action*>(actionConversation), &std::shared_ptr<Action>::get);
         const int index = static_cast<int>(step - actions.begin());
         if (!actionConversation || step == actions.end())
         {
@@ -118,22 +119,22 @@ std::shared_ptr<ActiveList> Conversation::FindContinuation(ActionList& list, con
     const ActionEnd& end = step.endings.front();
     switch (end.resultAction)
     {
-        case ResultAction::Continue:
-            if (index + 1 >= std::ssize(list.GetActions())) return nullptr;
-            return std::make_shared<ActiveList>(&list, true, index + 1);
-        case ResultAction::Skip: return std::make_shared<ActiveList>(&list, true, list.GetTarget(end));
-        case ResultAction::RunCutscene:
-            if (!engine::Cast<RuntimeActionList>(&list))
-                return end.linkedCutscene ? std::make_shared<ActiveList>(end.linkedCutscene, true, 0) : nullptr;
-            if (end.linkedAsset)
-            {
-                const auto record = std::make_shared<ActiveList>();
-                record->actionListAsset = end.linkedAsset;
-                record->inSkipQueue = true;
-                return record;
-            }
-            return nullptr;
-        case ResultAction::Stop: return nullptr;
+    case ResultAction::Continue:
+        if (index + 1 >= std::ssize(list.GetActions())) return nullptr;
+        return std::make_shared<ActiveList>(&list, true, index + 1);
+    case ResultAction::Skip: return std::make_shared<ActiveList>(&list, true, list.GetTarget(end));
+    case ResultAction::RunCutscene:
+        if (!engine::Cast<RuntimeActionList>(&list))
+            return end.linkedCutscene ? std::make_shared<ActiveList>(end.linkedCutscene, true, 0) : nullptr;
+        if (end.linkedAsset)
+        {
+            const auto record = std::make_shared<ActiveList>();
+            record->actionListAsset = end.linkedAsset;
+            record->inSkipQueue = true;
+            return record;
+        }
+        return nullptr;
+    case ResultAction::Stop: return nullptr;
     }
     return nullptr;
 }
@@ -211,19 +212,19 @@ bool Conversation::RunResponse(const ButtonDialog& option, Conversation* endConv
 {
     switch (interactionSource)
     {
-        case InteractionSource::InScene:
-            if (!option.dialogueOption) return false;
-            option.dialogueOption->conversation = endConversation;
-            option.dialogueOption->Interact();
-            return true;
-        case InteractionSource::AssetFile:
-            if (!option.assetFile) return false;
-            AdvGame::RunActionListAsset(option.assetFile, endConversation);
-            return true;
-        case InteractionSource::CustomScript:
-            if (option.customScriptObject && !option.customScriptFunction.empty())
-                option.customScriptObject->SendMessage(option.customScriptFunction);
-            return true;
+    case InteractionSource::InScene:
+        if (!option.dialogueOption) return false;
+        option.dialogueOption->conversation = endConversation;
+        option.dialogueOption->Interact();
+        return true;
+    case InteractionSource::AssetFile:
+        if (!option.assetFile) return false;
+        AdvGame::RunActionListAsset(option.assetFile, endConversation);
+        return true;
+    case InteractionSource::CustomScript:
+        if (option.customScriptObject && !option.customScriptFunction.empty())
+            option.customScriptObject->SendMessage(option.customScriptFunction);
+        return true;
     }
     return false;
 }
@@ -283,7 +284,8 @@ void Conversation::OnEndActionList(ActionList* list, ActionListAsset* asset, boo
 {
     if (overrideActiveList) return;
 
-    const auto answered = std::ranges::find_if(options, [&](const auto& option) { return IsResponse(*option, list, asset); });
+    const auto answered =
+        std::ranges::find_if(options, [&](const auto& option) { return IsResponse(*option, list, asset); });
     if (answered == options.end()) return;
     // The others open it again.
     if ((*answered)->conversationAction != ConversationAction::ReturnToConversation || GetNumEnabledOptions() == 0)
@@ -321,11 +323,14 @@ bool Conversation::IsActive(bool includeResponses) const
 
     const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
     const ActionListManager* lists = KickStarter::actionListManager();
-    return std::ranges::any_of(options, [&](const auto& option)
-    {
-        if (interactionSource == InteractionSource::AssetFile) return assets && assets->IsListRunning(option->assetFile);
-        return interactionSource == InteractionSource::InScene && lists && lists->IsListRunning(option->dialogueOption);
-    });
+    return std::ranges::any_of(options,
+                               [&](const auto& option)
+                               {
+                                   if (interactionSource == InteractionSource::AssetFile)
+                                       return assets && assets->IsListRunning(option->assetFile);
+                                   return interactionSource == InteractionSource::InScene && lists &&
+                                          lists->IsListRunning(option->dialogueOption);
+                               });
 }
 
 } // namespace Vel

@@ -37,11 +37,11 @@ private:
 public:
     InteractionSource interactionSource = InteractionSource::InScene;
     std::vector<std::shared_ptr<ButtonDialog>> options; ///< none of them is none
-    int lastOption = -1;    ///< the index of the one that was chosen for a step; -1 for none
-    bool autoPlay = false;  ///< an option without an alternative is chosen by itself
+    int lastOption = -1;   ///< the index of the one that was chosen for a step; -1 for none
+    bool autoPlay = false; ///< an option without an alternative is chosen by itself
     bool isTimed = false;
-    float timer = 5;        ///< seconds for the choice
-    int defaultOption = 0;  ///< the index of the one that is chosen then; without such an option, the conversation ends
+    float timer = 5;       ///< seconds for the choice
+    int defaultOption = 0; ///< the index of the one that is chosen then; without such an option, the conversation ends
     engine::Ref<MenuDialogList> linkedDialogList; ///< which shows the options
 
     // --- Running ---
@@ -109,8 +109,8 @@ private:
     double startTime = 0; ///< of the timed choice, in game time
     engine::RoutineRun timeOut;
     std::vector<std::shared_ptr<ButtonDialog>> loneOptions; ///< those that are being answered without a choice
-    std::shared_ptr<ActiveList> overrideActiveList; ///< goes on from the option that is chosen
-    std::shared_ptr<ActiveList> onFinishActiveList; ///< goes on when the conversation ends
+    std::shared_ptr<ActiveList> overrideActiveList;         ///< goes on from the option that is chosen
+    std::shared_ptr<ActiveList> onFinishActiveList;         ///< goes on when the conversation ends
 
     /// The one that is chosen by itself; none when there is a choice.
     std::shared_ptr<ButtonDialog> FindLoneOption() const;

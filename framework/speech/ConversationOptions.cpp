@@ -120,8 +120,7 @@ void Conversation::TurnOptionOn(int ID)
     if (!option) return;
 
     if (!option->isLocked) option->isOn = true;
-    else
-        VelDebug::Log(GetName() + "'s option '" + option->label + "' cannot be turned on as it is locked.", this);
+    else VelDebug::Log(GetName() + "'s option '" + option->label + "' cannot be turned on as it is locked.", this);
 }
 
 void Conversation::TurnOptionOff(int ID)

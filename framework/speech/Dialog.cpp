@@ -160,7 +160,8 @@ void Dialog::KillDialog(const Speech* speech)
 
 void Dialog::EndSpeechByCharacter(const Char* character)
 {
-    const auto found = std::ranges::find_if(speechList, [&](const auto& speech) { return speech->speaker == character; });
+    const auto found =
+        std::ranges::find_if(speechList, [&](const auto& speech) { return speech->speaker == character; });
     if (found != speechList.end()) EndSpeech(static_cast<int>(found - speechList.begin()), true);
 }
 

@@ -48,8 +48,7 @@ public:
                                         engine::AudioClip* audioOverride = nullptr,
                                         engine::TextAsset* lipsyncOverride = nullptr);
     /// A gathered line, untranslated.
-    std::shared_ptr<Speech> StartDialog(Char* speaker, int lineID, bool isBackground = false,
-                                        bool noAnimation = false);
+    std::shared_ptr<Speech> StartDialog(Char* speaker, int lineID, bool isBackground = false, bool noAnimation = false);
 
     /// Ends every line of this kind.
     void KillDialog(bool stopCharacter, bool forceMenusOff, SpeechMenuLimit limit = SpeechMenuLimit::All,

@@ -217,7 +217,8 @@ std::vector<LipSyncShape> Dialog::GenerateLipSyncShapes(LipSyncMode mode, int li
     {
         const engine::TextAsset* file = lipsyncOverride;
         if (!file) file = KickStarter::runtimeLanguages()->GetSpeechLipsyncFile<engine::TextAsset>(lineID, speaker);
-        if (file) lines = engine::Split(engine::ReplaceAll(engine::ReplaceAll(file->text, "\r\n", "\n"), "\r", "\n"), "\n");
+        if (file)
+            lines = engine::Split(engine::ReplaceAll(engine::ReplaceAll(file->text, "\r\n", "\n"), "\r", "\n"), "\n");
     }
 
     if (mode == LipSyncMode::ReadPamelaFile) ReadPamelaFile(lines, phonemes, speed, shapes);

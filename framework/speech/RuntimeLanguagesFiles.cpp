@@ -33,38 +33,37 @@ engine::Asset* RuntimeLanguages::FindFile(int lineID, Char* speaker, const engin
 
     switch (manager->referenceSpeechFiles)
     {
-        case ReferenceSpeechFiles::ByDirectReference:
+    case ReferenceSpeechFiles::ByDirectReference:
+    {
+        const auto find = [&](int wanted) -> engine::Asset*
         {
-            const auto find = [&](int wanted) -> engine::Asset*
-            {
-                if (isLipsync) return GetLineCustomLipsyncFile(lineID, wanted);
-                return GetLineCustomAudioClip(lineID, wanted);
-            };
-            engine::Asset* file = find(language);
-            if (!file && hasFallback) file = find(0);
-            return file && file->GetType().IsA(type) ? file : nullptr;
+            if (isLipsync) return GetLineCustomLipsyncFile(lineID, wanted);
+            return GetLineCustomAudioClip(lineID, wanted);
+        };
+        engine::Asset* file = find(language);
+        if (!file && hasFallback) file = find(0);
+        return file && file->GetType().IsA(type) ? file : nullptr;
+    }
+    case ReferenceSpeechFiles::ByNamingConvention:
+    {
+        std::string path = manager->GetAutoAssetPathAndName(lineID, speaker, languageName, isLipsync);
+        engine::Asset* file = path.empty() ? nullptr : engine::resources.Load(path, type);
+        if (!file && hasFallback)
+        {
+            path = manager->GetAutoAssetPathAndName(lineID, speaker, {}, isLipsync);
+            file = path.empty() ? nullptr : engine::resources.Load(path, type);
         }
-        case ReferenceSpeechFiles::ByNamingConvention:
-        {
-            std::string path = manager->GetAutoAssetPathAndName(lineID, speaker, languageName, isLipsync);
-            engine::Asset* file = path.empty() ? nullptr : engine::resources.Load(path, type);
-            if (!file && hasFallback)
-            {
-                path = manager->GetAutoAssetPathAndName(lineID, speaker, {}, isLipsync);
-                file = path.empty() ? nullptr : engine::resources.Load(path, type);
-            }
-            if (file || path.empty()) return file;
+        if (file || path.empty()) return file;
 
-            VelDebug::LogWarning(isLipsync ? "Lipsync file 'Resources/" + path + "' (" +
-                                                 std::string(type.GetShortName()) + ") not found."
-                                           : "Audio file 'Resources/" + path + "' not found in Resources folder.");
-            return nullptr;
-        }
-        case ReferenceSpeechFiles::ByAssetBundle:
-            return FindInBundle(manager->GetAutoAssetPathAndName(lineID, speaker, languageName, isLipsync), type,
-                                isLipsync);
-        case ReferenceSpeechFiles::ByAddressable:
-            return nullptr;
+        VelDebug::LogWarning(isLipsync ? "Lipsync file 'Resources/" + path + "' (" + std::string(type.GetShortName()) +
+                                             ") not found."
+                                       : "Audio file 'Resources/" + path + "' not found in Resources folder.");
+        return nullptr;
+    }
+    case ReferenceSpeechFiles::ByAssetBundle:
+        return FindInBundle(manager->GetAutoAssetPathAndName(lineID, speaker, languageName, isLipsync), type,
+                            isLipsync);
+    case ReferenceSpeechFiles::ByAddressable: return nullptr;
     }
     return nullptr;
 }

@@ -248,8 +248,7 @@ void Speech::UpdateVolume()
 
 void Speech::Announce(void (EventManager::*call)(Speech*, Char*, const std::string&, int))
 {
-    if (EventManager* events = KickStarter::eventManager())
-        (events->*call)(this, speaker, log.fullText, log.lineID);
+    if (EventManager* events = KickStarter::eventManager()) (events->*call)(this, speaker, log.fullText, log.lineID);
 }
 
 // --- Queries ---
@@ -356,11 +355,11 @@ bool Speech::HasConditions(SpeechMenuLimit limit, SpeechMenuType type, const std
     };
     switch (type)
     {
-        case SpeechMenuType::All: return true;
-        case SpeechMenuType::CharactersOnly: return speaker;
-        case SpeechMenuType::NarrationOnly: return !speaker;
-        case SpeechMenuType::SpecificCharactersOnly: return speaker && isNamed();
-        case SpeechMenuType::AllExceptSpecificCharacters: return speaker && !isNamed();
+    case SpeechMenuType::All: return true;
+    case SpeechMenuType::CharactersOnly: return speaker;
+    case SpeechMenuType::NarrationOnly: return !speaker;
+    case SpeechMenuType::SpecificCharactersOnly: return speaker && isNamed();
+    case SpeechMenuType::AllExceptSpecificCharacters: return speaker && !isNamed();
     }
     return false;
 }

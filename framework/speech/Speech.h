@@ -117,7 +117,7 @@ public:
 
 private:
     std::string originalText;
-    std::string realName; ///< what "[speaker]" stands for
+    std::string realName;      ///< what "[speaker]" stands for
     std::u32string characters; ///< of the whole text
     bool isRTL = false;
     bool preventSkipping = false;
@@ -136,7 +136,7 @@ private:
     int continueIndex = -1;
 
     std::vector<SpeechGap> speechGaps;
-    int gapIndex = -1; ///< of the next one
+    int gapIndex = -1;     ///< of the next one
     bool pauseGap = false; ///< waits at it
     bool pauseIsIndefinite = false;
     float pauseEndTime = 0;

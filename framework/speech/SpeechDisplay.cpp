@@ -95,7 +95,8 @@ bool Speech::Scroll()
         return true;
     }
     const float length = static_cast<float>(characters.size());
-    scrollAmount = length == 0 ? 1 : scrollAmount + Settings().textScrollSpeed * engine::clock.GetFrameTime() * 0.5f / length;
+    scrollAmount =
+        length == 0 ? 1 : scrollAmount + Settings().textScrollSpeed * engine::clock.GetFrameTime() * 0.5f / length;
     if (scrollAmount >= 1) StopScrolling();
 
     // A place within the text may come back from its part of the length a little too low.

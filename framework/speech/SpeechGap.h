@@ -11,8 +11,8 @@ struct SpeechGap
 {
     static constexpr int noExpression = -1;
 
-    int characterIndex = 0; ///< in the text without tokens
-    float waitTime = -1;    ///< in seconds; negative for expressions and for waits without an end
+    int characterIndex = 0;         ///< in the text without tokens
+    float waitTime = -1;            ///< in seconds; negative for expressions and for waits without an end
     bool pauseIsIndefinite = false; ///< until the player skips it
     int expressionID = noExpression;
     // "[key:value]"

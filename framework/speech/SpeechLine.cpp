@@ -42,8 +42,7 @@ std::string SpeechLine::GetFilename(const std::string& overrideName) const
 std::string SpeechLine::GetSubfolderPath(const std::string& overrideName) const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    const bool isAnyPlayer =
-        isPlayer && textType == Vel_TextType::Speech && (!manager || !manager->usePlayerRealName);
+    const bool isAnyPlayer = isPlayer && textType == Vel_TextType::Speech && (!manager || !manager->usePlayerRealName);
 
     std::string path = owner;
     if (SeparatePlayerAudio() && !overrideName.empty()) path = overrideName;

@@ -54,8 +54,7 @@ std::string SpeechManager::GetAutoAssetPathAndName(int lineID, Char* speaker, co
 {
     const SpeechLine* line = GetLine(lineID);
     if (!line) return {};
-    if (GetAutoAssetPathAndNameOverride)
-        return GetAutoAssetPathAndNameOverride(*line, speaker, language, forLipsync);
+    if (GetAutoAssetPathAndNameOverride) return GetAutoAssetPathAndNameOverride(*line, speaker, language, forLipsync);
 
     const std::string speakerName = speaker ? speaker->GetName() : std::string();
     return line->GetRelativePath(language, forLipsync, speakerName) + line->GetFilename(speakerName);

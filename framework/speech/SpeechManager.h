@@ -41,12 +41,12 @@ public:
     SpeechScrollAudioSource speechScrollAudioSource = SpeechScrollAudioSource::SFX;
 
     // How long a line stays, in seconds
-    float waitTimeOffset = 0; ///< what scripts wait after each line
+    float waitTimeOffset = 0;    ///< what scripts wait after each line
     bool displayForever = false; ///< until the player skips it
     bool displayNarrationForever = false;
     bool playAnimationForever = true; ///< as long as such a line shows
     float minimumDisplayTime = 1;
-    float screenTimeFactor = 0.1f; ///< for each character
+    float screenTimeFactor = 0.1f;           ///< for each character
     bool scrollingTextFactorsLength = false; ///< also for text that scrolls
     bool syncSubtitlesToAudio = false;       ///< as long as its voice
 
@@ -67,7 +67,7 @@ public:
     std::string autoLipsyncFolder = "Lipsync";
     std::string speechAddressablesPrefix;
     std::string lipSyncAddressablesPrefix;
-    bool forceSubtitles = true;  ///< for lines without a voice
+    bool forceSubtitles = true; ///< for lines without a voice
     bool translateAudio = true; ///< each language has voices of its own
     bool separateVoiceAndTextLanguages = false;
     bool fallbackAudio = false; ///< the first language's voice where another one is missing

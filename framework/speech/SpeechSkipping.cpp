@@ -64,11 +64,10 @@ void Speech::UpdateInput()
     {
         switch (Settings().ifSkipWhileScrolling)
         {
-            case IfSkipWhileScrolling::DisplayFullText:
-                return staysForPlayer ? CompleteText() : SkipScrolling();
-            case IfSkipWhileScrolling::SkipToNextWaitToken: return SkipScrolling();
-            case IfSkipWhileScrolling::DoNothing: return;
-            case IfSkipWhileScrolling::EndLine: break;
+        case IfSkipWhileScrolling::DisplayFullText: return staysForPlayer ? CompleteText() : SkipScrolling();
+        case IfSkipWhileScrolling::SkipToNextWaitToken: return SkipScrolling();
+        case IfSkipWhileScrolling::DoNothing: return;
+        case IfSkipWhileScrolling::EndLine: break;
         }
     }
     EndMessage(true);
@@ -80,11 +79,12 @@ void Speech::CompleteText()
 {
     StopScrolling();
 
-    const std::vector<SpeechGap> left(speechGaps.begin() + std::clamp<std::ptrdiff_t>(gapIndex, 0, std::ssize(speechGaps)), speechGaps.end());
+    const std::vector<SpeechGap> left(
+        speechGaps.begin() + std::clamp<std::ptrdiff_t>(gapIndex, 0, std::ssize(speechGaps)), speechGaps.end());
     for (const SpeechGap& gap : left)
         gap.CallEvent(*this);
-    const auto expression = std::find_if(left.rbegin(), left.rend(), [](const SpeechGap& gap)
-                                         { return gap.waitTime < 0 && !gap.pauseIsIndefinite; });
+    const auto expression = std::find_if(
+        left.rbegin(), left.rend(), [](const SpeechGap& gap) { return gap.waitTime < 0 && !gap.pauseIsIndefinite; });
     if (expression != left.rend() && speaker) speaker->SetExpression(expression->expressionID);
 
     if (continueIndex >= 0)
@@ -123,8 +123,8 @@ void Speech::ExtendTime()
     if (!CanScroll() || hasAudio || Settings().scrollingTextFactorsLength) return;
 
     const float rest = 1 - scrollAmount;
-    endTime = std::max(endTime, rest * Settings().screenTimeFactor *
-                                    static_cast<float>(GetLengthWithoutRichText(log.fullText)));
+    endTime = std::max(endTime,
+                       rest * Settings().screenTimeFactor * static_cast<float>(GetLengthWithoutRichText(log.fullText)));
 }
 
 } // namespace Vel

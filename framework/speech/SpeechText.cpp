@@ -30,8 +30,8 @@ std::string Speech::ToText(std::u32string_view text)
 
 int Speech::GetLengthWithoutRichText(std::string text)
 {
-    constexpr std::array openings = {"[var:",        "[localvar:",   "[wait:", "[continue:",
-                                     "[expression:", "[paramlabel:", "[param:"};
+    constexpr std::array openings = {
+        "[var:", "[localvar:", "[wait:", "[continue:", "[expression:", "[paramlabel:", "[param:"};
     for (const char* opening : openings)
         text = engine::ReplaceAll(text, opening, "");
     return static_cast<int>(engine::CountCodePoints(text));
@@ -106,8 +106,9 @@ std::string Speech::DetermineGaps(const std::string& message)
         else if (!takeEvent()) ++position;
     }
 
-    std::ranges::stable_sort(speechGaps, [&](const SpeechGap& a, const SpeechGap& b)
-                             { return isRTL ? a.characterIndex > b.characterIndex : a.characterIndex < b.characterIndex; });
+    std::ranges::stable_sort(
+        speechGaps, [&](const SpeechGap& a, const SpeechGap& b)
+        { return isRTL ? a.characterIndex > b.characterIndex : a.characterIndex < b.characterIndex; });
     return ToText(text);
 }
 
@@ -182,13 +183,15 @@ std::string Speech::GetTextPortion(int index) const
     {
         for (auto tag = richTextTagInstances.rbegin(); tag != richTextTagInstances.rend(); ++tag)
         {
-            if (tag->IsValid() && tag->startIndex < place && tag->endIndex > from && std::min(tag->endIndex, to) == place)
+            if (tag->IsValid() && tag->startIndex < place && tag->endIndex > from &&
+                std::min(tag->endIndex, to) == place)
                 portion += tag->closeText;
         }
         if (place == to) break;
         for (const RichTextTagInstance& tag : richTextTagInstances)
         {
-            if (tag.IsValid() && tag.endIndex > place && std::max(tag.startIndex, from) == place) portion += tag.openText;
+            if (tag.IsValid() && tag.endIndex > place && std::max(tag.startIndex, from) == place)
+                portion += tag.openText;
         }
         engine::AppendCodePoint(portion, text[place]);
     }

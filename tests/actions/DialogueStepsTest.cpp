@@ -63,14 +63,8 @@ TEST_F(DialogueStepsTest, SaysSeveralLinesOneAfterTheOther)
     manager.Languages = {{.name = "English"}, {.name = "French"}};
     KickStarter::runtimeLanguages()->TransferFromManager();
     KickStarter::options()->optionsData.language = 1;
-    for (const auto& [id, text, translation] :
-         {std::tuple(1, "One\nTwo\\nSix", ""), std::tuple(2, "Two", "Deux"), std::tuple(3, "One", "Un")})
-    {
-        SpeechLine& line = manager.lines.emplace_back();
-        line.lineID = id;
-        line.text = text;
-        line.translationText = {translation};
-    }
+    AddLine(2, "Two", {"Deux"});
+    AddLine(3, "One", {"Un"});
     manager.separateLines = true;
     manager.separateLinePause = 0.5f;
     AddList({ActionSpeech::CreateNew(&anna, "One\nTwo\\nSix", {3, 2}), Step("over")}).Interact();

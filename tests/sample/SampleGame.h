@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/TextRenderer.h"
 #include "engine/scene/Scenes.h"
-#include "game/Caption.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "tests/support/TemporaryFolder.h"

@@ -94,7 +94,7 @@ TEST_F(AdvGameTest, ExpandsTokens)
     AddGlobal(3, "see [var:2]");
     KickStarter::localVariables()->localVars.push_back(MakeText(1, "here"));
     KickStarter::runtimeVariables()->SetCustomToken(5, "custom [var:1]");
-    KickStarter::speechManager()->lines = {{.lineID = 7, .text = "Hello [var:1]", .translationText = {}}};
+    AddLine(7, "Hello [var:1]");
 
     auto& door = AddObject("Door");
     door.AddComponent<Variables>().vars.push_back(MakeText(4, "open"));

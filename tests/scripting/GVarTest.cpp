@@ -70,8 +70,8 @@ TEST_F(GVarTest, CopiesBetweenTypes)
 
 TEST_F(GVarTest, ShowsItsTextsInThePlayersLanguage)
 {
-    KickStarter::speechManager()->lines = {{5, "Hello", Vel_TextType::Variable, {"Hallo"}},
-                                           {6, "red]blue", Vel_TextType::Variable, {"rot]blau"}}};
+    AddLine(5, "Hello", {"Hallo"}, Vel_TextType::Variable);
+    AddLine(6, "red]blue", {"rot]blau"}, Vel_TextType::Variable);
     const auto text = Variable(0, VariableType::String);
     text->SetStringValue("Hello", 5);
     EXPECT_EQ(text->GetValue(), "Hello");

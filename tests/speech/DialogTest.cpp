@@ -33,10 +33,7 @@ TEST_F(DialogTest, EachSpeakerSaysOneLineAtATime)
 
 TEST_F(DialogTest, RefusesWhatIsSaidOnlyOnce)
 {
-    SpeechLine& line = manager.lines.emplace_back();
-    line.lineID = 4;
-    line.text = "Once";
-    line.onlyPlaySpeechOnce = true;
+    AddLine(4, "Once").onlyPlaySpeechOnce = true;
 
     EXPECT_TRUE(dialog.StartDialog(&anna, 4));
     const auto other = Say("Other");
@@ -139,8 +136,8 @@ TEST_F(DialogTest, ReadsTheShapesOfMouths)
 
     // Of the text itself, each sound is followed by the mouth at rest.
     std::vector<int> frames;
-    for (const LipSyncShape& shape : dialog.GenerateLipSyncShapes(LipSyncMode::FromSpeechText, -1, &anna, "",
-                                                                  "<b>El</b>[wait]", nullptr, nullptr))
+    for (const LipSyncShape& shape :
+         dialog.GenerateLipSyncShapes(LipSyncMode::FromSpeechText, -1, &anna, "", "<b>Ell</b>[wait]", nullptr, nullptr))
         frames.push_back(shape.frame);
     EXPECT_EQ(frames, std::vector<int>({0, 2, 4, 0}));
 }
@@ -187,7 +184,8 @@ TEST_F(VoiceFilesTest, FindsVoicesByNameAndInBundles)
     SpeechManager& speech = *KickStarter::speechManager();
     RuntimeLanguages& runtime = *KickStarter::runtimeLanguages();
     speech.lines.emplace_back().lineID = 12;
-    speech.Languages = {{.name = "English"}, {.name = "French", .audioAssetBundle = "fr", .lipsyncAssetBundle = "fr"},
+    speech.Languages = {{.name = "English"},
+                        {.name = "French", .audioAssetBundle = "fr", .lipsyncAssetBundle = "fr"},
                         {.name = "Welsh", .audioAssetBundle = "none"}};
     speech.lipSyncMode = LipSyncMode::ReadSapiFile;
     runtime.TransferFromManager();

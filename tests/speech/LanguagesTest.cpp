@@ -19,20 +19,13 @@ protected:
         languages.TransferFromManager();
     }
 
-    void AddLine(int id, const std::string& text, const std::vector<std::string>& translations)
-    {
-        SpeechLine& line = manager.lines.emplace_back();
-        line.lineID = id;
-        line.text = text;
-        line.translationText = translations;
-    }
-
     static void Choose(int language) { KickStarter::options()->optionsData.language = language; }
 };
 
 TEST_F(LanguagesTest, TranslatesByLineAndLanguage)
 {
-    SetLanguages({{.name = "English"}, {.name = "French"}, {.name = "Breton", .fallbackLanguageIndex = 1}, {.name = "X"}});
+    SetLanguages(
+        {{.name = "English"}, {.name = "French"}, {.name = "Breton", .fallbackLanguageIndex = 1}, {.name = "X"}});
     AddLine(1, "Sea", {"Mer", "Mor", ""});
     AddLine(2, "Lamp", {"Lampe", "", ""});
     AddLine(3, "Wick", {"Mèche"});
@@ -62,7 +55,7 @@ TEST_F(LanguagesTest, TranslatesByLineAndLanguage)
         const engine::LogCapture log;
         EXPECT_EQ(languages.GetTranslation(test.text, test.id, test.language), test.expected) << test.id;
         EXPECT_EQ(!log.Lines().empty(), *test.warning != 0) << test.text << test.language;
-        EXPECT_TRUE(log.Contains(test.warning));
+        EXPECT_TRUE(!*test.warning || log.Contains(test.warning));
     }
 
     Choose(1);
@@ -108,9 +101,8 @@ TEST_F(LanguagesTest, TakesOverOlderData)
 
 TEST_F(LanguagesTest, RemembersWhatIsSaidOnlyOnce)
 {
-    AddLine(12, "Once", {});
-    AddLine(15, "Always", {});
-    manager.lines[0].onlyPlaySpeechOnce = true;
+    AddLine(12, "Once").onlyPlaySpeechOnce = true;
+    AddLine(15, "Always");
 
     EXPECT_TRUE(languages.MarkLineAsSpoken(12));
     EXPECT_FALSE(languages.MarkLineAsSpoken(12));
@@ -131,7 +123,7 @@ TEST_F(LanguagesTest, ImportsATableWhileTheGameRuns)
 {
     SetLanguages({{.name = "English"}, {.name = "French"}});
     AddLine(1, "Sea", {"Mer"});
-    AddLine(2, "Lamp", {}); // lacks its French
+    AddLine(2, "Lamp"); // lacks its French
     auto& table = engine::resources.Create<engine::TextAsset>("table");
     table.text = "1,Text,Welsh\n1,Sea,Môr[break]mawr\nx,?,?\n2,Lamp,\n7,Unknown,?";
 

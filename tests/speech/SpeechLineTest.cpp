@@ -1,3 +1,4 @@
+#include "engine/reflect/Register.h"
 #include "tests/speech/SpeechTest.h"
 
 using namespace Vel;
@@ -91,8 +92,7 @@ TEST_F(SpeechTest, RevealsRichTextLetterByLetter)
         EXPECT_EQ(speech->continueState == ContinueState::Pending, speech->CurrentCharIndex() >= 5) << frame;
     }
     EXPECT_EQ(shown, std::vector<std::string>({"<b>H</b>", "<b>Hé</b>", "<b>Hé</b> ", "<b>Hé</b> <color=red>h</color>",
-                                               "<b>Hé</b> <color=red>ho</color>",
-                                               "<b>Hé</b> <color=red>ho</color>!"}));
+                                               "<b>Hé</b> <color=red>ho</color>", "<b>Hé</b> <color=red>ho</color>!"}));
 }
 
 TEST_F(SpeechTest, TextFromRightToLeftAppearsFromItsEnd)
@@ -121,9 +121,10 @@ TEST_F(SpeechTest, APlayerSkipsAsTheSettingsSay)
     manager.allowSpeechSkipping = true;
     manager.minimumDisplayTime = 1;
     manager.textScrollSpeed = 1;
-    for (const Case& test : {Case{IfSkipWhileScrolling::DisplayFullText, "One two three", true},
-                             Case{IfSkipWhileScrolling::SkipToNextWaitToken, "One ", true},
-                             Case{IfSkipWhileScrolling::DoNothing, "", true}, Case{IfSkipWhileScrolling::EndLine, "", false}})
+    for (const Case& test :
+         {Case{IfSkipWhileScrolling::DisplayFullText, "One two three", true},
+          Case{IfSkipWhileScrolling::SkipToNextWaitToken, "One ", true},
+          Case{IfSkipWhileScrolling::DoNothing, "", true}, Case{IfSkipWhileScrolling::EndLine, "", false}})
     {
         manager.ifSkipWhileScrolling = test.mode;
         const auto speech = Say("One [wait:5]two three");

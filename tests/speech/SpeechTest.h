@@ -10,7 +10,8 @@
 #include "speech/Speech.h"
 #include "tests/support/FrameworkTest.h"
 
-/// Somebody who speaks, while a script holds the game up. Lines show at once, for a tenth of a second for each character.
+/// Somebody who speaks, while a script holds the game up. Lines show at once, for a tenth of a second for each
+/// character.
 class SpeechTest : public FrameworkTest
 {
 protected:

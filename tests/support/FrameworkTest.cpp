@@ -30,6 +30,17 @@ Vel::InvItem& FrameworkTest::AddItem(int id, std::string label)
     return item;
 }
 
+Vel::SpeechLine& FrameworkTest::AddLine(int id, std::string text, std::vector<std::string> translations,
+                                        Vel::Vel_TextType type)
+{
+    Vel::SpeechLine& line = Vel::KickStarter::speechManager()->lines.emplace_back();
+    line.lineID = id;
+    line.text = std::move(text);
+    line.translationText = std::move(translations);
+    line.textType = type;
+    return line;
+}
+
 std::shared_ptr<Vel::InvInstance> FrameworkTest::Carry(int itemID, int count)
 {
     auto& carried = Vel::KickStarter::runtimeInventory()->playerInvCollection->invInstances;

@@ -83,6 +83,10 @@ protected:
     /// To what the game knows; the label is "Item" and the ID unless the test gives one.
     static Vel::InvItem& AddItem(int id, std::string label = {});
 
+    /// A text that the game knows, with one translation for each language after the first.
+    static Vel::SpeechLine& AddLine(int id, std::string text, std::vector<std::string> translations = {},
+                                    Vel::Vel_TextType type = Vel::Vel_TextType::Speech);
+
     /// Gives such items to the player.
     static std::shared_ptr<Vel::InvInstance> Carry(int itemID, int count = 1);
 };

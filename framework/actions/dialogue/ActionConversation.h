@@ -12,9 +12,8 @@ class MenuDialogList;
 /// when the conversation has ended.
 class ActionConversation : public Action
 {
-    REFLECT(ActionConversation, Action, conversation, parameterID, constantID, overrideOptions,
-            overrideOptionSocketIDs, numSockets, setElement, menuName, menuParameterID, containerElementName,
-            elementParameterID)
+    REFLECT(ActionConversation, Action, conversation, parameterID, constantID, overrideOptions, overrideOptionSocketIDs,
+            numSockets, setElement, menuName, menuParameterID, containerElementName, elementParameterID)
     STEP(Dialogue, "Start conversation",
          "Enters Conversation mode, and displays the available dialogue options in a specified conversation.")
 

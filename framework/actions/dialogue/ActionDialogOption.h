@@ -21,8 +21,7 @@ public:
 private:
     REFLECT(ActionDialogOption, Action, switchType, optionNumber, optionParameterID, linkedConversation,
             linkedConversationParameterID, constantID)
-    STEP(Dialogue, "Toggle option",
-         "Sets the display of a dialogue option. Can hide, show, and lock options.")
+    STEP(Dialogue, "Toggle option", "Sets the display of a dialogue option. Can hide, show, and lock options.")
 
 public:
     SwitchType switchType = SwitchType::On;

@@ -62,9 +62,8 @@ std::shared_ptr<ActionSpeech> ActionSpeech::CreateNew_Player(const std::string& 
     return step;
 }
 
-std::shared_ptr<ActionSpeech> ActionSpeech::CreateNew_Player(const std::string& text,
-                                                             const std::vector<int>& translationIDs,
-                                                             bool waitUntilFinish)
+std::shared_ptr<ActionSpeech>
+ActionSpeech::CreateNew_Player(const std::string& text, const std::vector<int>& translationIDs, bool waitUntilFinish)
 {
     const auto step = CreateNew(nullptr, text, translationIDs, waitUntilFinish);
     step->isPlayer = true;
@@ -140,9 +139,9 @@ void ActionSpeech::StartSpeech()
     const std::string text = Translate(isPart ? GetSpeechArray()[splitIndex] : messageText, id);
     if (text.empty() || !dialog) return;
 
-    speech = dialog->StartDialog(
-        runtimeSpeaker, AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters),
-        isBackground || runActionListInBackground, id, noAnimation);
+    speech = dialog->StartDialog(runtimeSpeaker,
+                                 AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters),
+                                 isBackground || runActionListInBackground, id, noAnimation);
 
     AnimEngine* animation = runtimeSpeaker && !noAnimation && speech ? runtimeSpeaker->GetAnimEngine() : nullptr;
     if (animation) animation->ActionSpeechRun(*this);
@@ -166,8 +165,9 @@ float ActionSpeech::Run()
 
         if (IsSeparated())
         {
-            LogWarning("Cannot separate multiple speech lines when 'Play in background?' is checked - will only play '" +
-                       GetSpeechArray().front() + "'");
+            LogWarning(
+                "Cannot separate multiple speech lines when 'Play in background?' is checked - will only play '" +
+                GetSpeechArray().front() + "'");
         }
         isRunning = false;
         return 0;
@@ -220,8 +220,9 @@ void ActionSpeech::Skip()
     const std::string text = Translate(messageText, lineID);
     if (!text.empty())
     {
-        Speech::CreateSkippedSpeech(
-            runtimeSpeaker, AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters), lineID);
+        Speech::CreateSkippedSpeech(runtimeSpeaker,
+                                    AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters),
+                                    lineID);
     }
     if (RuntimeVariables* variables = KickStarter::runtimeVariables()) variables->AddToSpeechLog(record);
 }

@@ -20,9 +20,10 @@ class ActionSpeech : public Action, public ITranslatable
     REFLECT(ActionSpeech, Action, isPlayer, playerID, parameterID, constantID, speaker, messageText, messageParameterID,
             lineID, multiLineIDs, isBackground, noAnimation, headClip, mouthClip, play2DHeadAnim, headClip2D, headLayer,
             play2DMouthAnim, mouthClip2D, mouthLayer, waitTimeOffset)
-    STEP(Dialogue, "Play speech",
-         "Makes a Character talk, or – if no Character is specified – displays a message. Subtitles only appear if they "
-         "are enabled from the Options menu.")
+    STEP(
+        Dialogue, "Play speech",
+        "Makes a Character talk, or – if no Character is specified – displays a message. Subtitles only appear if they "
+        "are enabled from the Options menu.")
 
 public:
     bool isPlayer = false;
@@ -56,9 +57,8 @@ public:
                                                    const std::vector<int>& translationIDs, bool waitUntilFinish = true);
     static std::shared_ptr<ActionSpeech> CreateNew_Player(const std::string& text, int translationID = -1,
                                                           bool waitUntilFinish = true);
-    static std::shared_ptr<ActionSpeech> CreateNew_Player(const std::string& text,
-                                                          const std::vector<int>& translationIDs,
-                                                          bool waitUntilFinish = true);
+    static std::shared_ptr<ActionSpeech>
+    CreateNew_Player(const std::string& text, const std::vector<int>& translationIDs, bool waitUntilFinish = true);
 
     /// Who says it in this run.
     Char* Speaker() const { return runtimeSpeaker; }

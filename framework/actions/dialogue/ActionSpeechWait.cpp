@@ -27,9 +27,9 @@ bool ActionSpeechWait::IsPlaying() const
 
     switch (speechWaitMethod)
     {
-        case SpeechWaitMethod::Speaker: return dialog->CharacterIsSpeaking(runtimeSpeaker);
-        case SpeechWaitMethod::LineID: return dialog->LineIsPlaying(lineID);
-        case SpeechWaitMethod::AnySpeech: return dialog->IsAnySpeechPlaying(false);
+    case SpeechWaitMethod::Speaker: return dialog->CharacterIsSpeaking(runtimeSpeaker);
+    case SpeechWaitMethod::LineID: return dialog->LineIsPlaying(lineID);
+    case SpeechWaitMethod::AnySpeech: return dialog->IsAnySpeechPlaying(false);
     }
     return false;
 }
