@@ -25,9 +25,10 @@ std::string Char::GetName(int languageNumber) const
 {
     if (speechLabel.empty()) return GetName();
 
+    // Who has never been active has no ID to display yet.
+    const int id = displayLineID >= 0 ? displayLineID : lineID;
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return languages ? languages->GetTranslation(speechLabel, displayLineID, languageNumber, GetTranslationType(0))
-                     : speechLabel;
+    return languages ? languages->GetTranslation(speechLabel, id, languageNumber, GetTranslationType(0)) : speechLabel;
 }
 
 void Char::SetName(const std::string& newName, int newLineID)
