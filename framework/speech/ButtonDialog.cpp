@@ -1,15 +1,12 @@
 #include "speech/ButtonDialog.h"
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
-#include "inventory/InvCollection.h"
-#include "inventory/InvInstance.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/DialogueOption.h"
 #include "scripting/Records.h"
 #include "speech/Conversation.h"
-#include <algorithm>
 
 REGISTER_TYPE(Vel::ButtonDialog)
 
@@ -44,9 +41,7 @@ bool ButtonDialog::CanShow() const
     if (!isOn || !linkToInventory) return isOn;
 
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory &&
-           std::ranges::any_of(inventory->playerInvCollection->invInstances, [&](const auto& stack)
-                               { return InvInstance::IsValid(stack.get()) && stack->itemID == linkedInventoryID; });
+    return inventory && inventory->IsCarryingItem(linkedInventoryID);
 }
 
 bool ButtonDialog::Upgrade()
