@@ -22,9 +22,9 @@ public:
     void Say(const std::string& word) { heard += word + " "; }
 };
 
-class Diary : public StateBehaviour
+class StateDiary : public StateBehaviour
 {
-    REFLECT(Diary, StateBehaviour, word)
+    REFLECT(StateDiary, StateBehaviour, word)
 
 public:
     inline static std::string text;
@@ -93,7 +93,7 @@ protected:
 } // namespace
 
 REGISTER_TYPE(Listener)
-REGISTER_TYPE(Diary)
+REGISTER_TYPE(StateDiary)
 REGISTER_TYPE(Reacher)
 
 TEST_F(AnimatorTest, AStateThatIsPlayedInEveryFrameGoesOn)
@@ -190,15 +190,15 @@ TEST_F(AnimatorTest, FollowsItsParameters)
 
 TEST_F(AnimatorTest, TellsOfStatesAndEvents)
 {
-    Diary::text.clear();
+    StateDiary::text.clear();
     Begin(R"("layers": [{"states": [
-        {"name": "Walk", "clip": "Walk", "behaviours": [{"type": "Diary", "word": "walk"}]}, {"name": "Stand"}]}])");
+        {"name": "Walk", "clip": "Walk", "behaviours": [{"type": "StateDiary", "word": "walk"}]}, {"name": "Stand"}]}])");
     auto& listener = animator->Owner().AddComponent<Listener>();
     RunFrame();
     RunFrame();
     animator->Play("Stand");
     RunFrame();
-    EXPECT_EQ(Diary::text, "walk created, walk entered, walk updated, walk left, ");
+    EXPECT_EQ(StateDiary::text, "walk created, walk entered, walk updated, walk left, ");
 
     animator->Play("Walk");
     Run(2.6);
