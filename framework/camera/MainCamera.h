@@ -1,64 +1,320 @@
 #pragma once
+#include "camera/CameraFadePauseBehaviour.h"
+#include "camera/CameraShakeEffect.h"
+#include "camera/CameraSplitOrientation.h"
+#include "camera/FadeType.h"
+#include "camera/GameCameraData.h"
 #include "engine/core/Ref.h"
+#include "engine/math/Curve.h"
 #include "engine/math/Rect.h"
 #include "engine/scene/Component.h"
+#include "menus/MenuOrientation.h"
+#include "scripting/MoveMethod.h"
+#include <optional>
 
 namespace engine
 {
-struct Vector2;
-}
+class AudioListener;
+class Camera;
+class Texture;
+} // namespace engine
 
 namespace Vel
 {
 
+class Menu;
 class _Camera;
+enum class GameState;
+enum class LoadingGame;
 struct PlayerData;
 
-/// The one camera that draws the scene, as the game camera that it is attached to sees it.
+/// Which transform says where the main camera looks.
+enum class MainCameraForwardDirection
+{
+    MainCameraComponent,
+    CameraComponent
+};
+ENUM_NAMES(MainCameraForwardDirection, MainCameraComponent, CameraComponent)
+
+/// The one camera that draws the scene, as the game camera that it is attached to sees it. It also fades the picture,
+/// divides the screen, and knows which part of it the game uses.
 class MainCamera : public engine::Component
 {
-    REFLECT(MainCamera, engine::Component)
+    REFLECT(MainCamera, engine::Component, fadeTexture, renderFading, renderBorders, drawDepth, forwardDirection)
 
 public:
-    _Camera* attachedCamera() const { return _attachedCamera; }
-    void SetGameCamera(_Camera* newCamera);
-    bool IsOrthographic() const;
-    /// Whether a place on the screen, in pixels from the lower left, lies in the picture.
-    bool IsPointInCamera(const engine::Vector2& point) const;
+    engine::Ref<engine::Texture> fadeTexture; ///< what covers the picture, and the screen beside it
+    bool renderFading = true;
+    bool renderBorders = true;
+    int drawDepth = -1000; ///< of fades, in the GUI pass
+    MainCameraForwardDirection forwardDirection = MainCameraForwardDirection::MainCameraComponent;
 
-    void OnInitGameEngine(bool /*hideWhileLoading*/) {}
-    void OnInitialiseScene() {}
+    // Called when a scene begins
+    void OnInitGameEngine(bool hideWhileLoading);
+    virtual void OnInitialiseScene();
     // Called by the frame driver
     void _LateUpdate();
-    void DrawCameraFade() {}
-    void DrawBorders() {}
+    void DrawCameraFade();
+    void DrawBorders();
+    /// Its lines in the status window.
+    void DrawStatus();
+
+    // --- The view ---
+
+    _Camera* attachedCamera() const { return _attachedCamera; }
+    /// At once, or in so many seconds. Keeping the previous speed, the camera that is left behind moves on meanwhile.
+    void SetGameCamera(_Camera* newCamera, float transitionTime = 0, MoveMethod newMoveMethod = MoveMethod::Linear,
+                       const engine::Curve& animationCurve = {}, bool doRetainPreviousSpeed = false,
+                       bool snapCamera = true);
+    /// From what is seen now to the attached camera.
+    void SmoothChange(float newTransitionDuration, MoveMethod method, const engine::Curve& newTimeCurve = {});
+    void SnapToAttached();
+    void ResetMoving();
+    bool IsInTransition() const { return transitionTimer > 0; }
+    _Camera* GetTransitionFromCamera() const { return isInTransitionMode ? transitionFromCamera : nullptr; }
+
+    const std::optional<GameCameraData>& CurrentFrameCameraData() const { return currentFrameCameraData; }
+    void ApplyCameraData(const GameCameraData& cameraData);
+    void ApplyCameraData(const GameCameraData& cameraData1, const GameCameraData& cameraData2, float camera2Weight,
+                         MoveMethod method = MoveMethod::Linear, const engine::Curve& curve = {});
+    /// With one camera missing, the other's view alone.
+    void ApplyCameraData(_Camera* camera1, _Camera* camera2, float camera2Weight,
+                         MoveMethod method = MoveMethod::Linear, const engine::Curve& curve = {});
+
+    /// Without a curve it calms down evenly.
+    void Shake(float newShakeIntensity, float duration, CameraShakeEffect newShakeEffect,
+               const engine::Curve& newShakeCurve = {});
+    void StopShaking();
+    bool IsShaking() const { return shakeIntensity > 0; }
+
+    /// A sequence shows the view between two cameras, anew in each frame. None is what the game itself would show.
+    void SetTimelineOverride(_Camera* camera1, _Camera* camera2, float camera2Weight, float newShakeIntensity);
+    void ReleaseTimelineOverride();
+
+    /// The cameras during gameplay, to which the game returns after others have shown something.
+    void UpdateLastGameplayCamera();
+    _Camera* GetLastGameplayCamera() const;
+    void SetFirstPerson();
+    void OnEnterGameState(GameState gameState);
+
+    void SaveData(PlayerData& playerData);
+    void LoadData(const PlayerData& playerData, bool snapCamera = false);
+
+    // --- The engine's camera ---
+
+    /// None, after an error, when there is none on this object or a child.
+    engine::Camera* Camera() const;
+    void Enable() { SetCameraState(true); }
+    void Disable() { SetCameraState(false); }
+    bool IsEnabled() const;
+    /// Whether the game is heard from here.
+    void SetAudioState(bool state);
+    void SetCameraTag(const std::string& tag);
+    bool IsOrthographic() const;
+    float GetFocalDistance() const { return focalDistance; }
+    engine::Vector2 GetPerspectiveOffset() const { return perspectiveOffset; }
+    void ResetProjection();
+    static bool AllowProjectionShifting(const engine::Camera* /*camera*/) { return false; }
+    /// What the background camera draws stays below.
+    virtual void PrepareForBackground();
+    virtual void RemoveBackground();
+
+    // As the camera stands on the ground
+    engine::Vector3 ForwardVector() const;
+    engine::Vector3 RightVector() const;
+    /// x forwards, z to the right.
+    engine::Vector3 PositionRelativeToCamera(const engine::Vector3& position) const;
+
+    // --- Fades. A fade to the texture stays until one from it. Unless forced to be complete, a fade begins with what
+    // the last one has left, and takes only its part of the time. ---
+
+    /// From the texture to the scene.
+    virtual void FadeIn(float newFadeDuration, bool forceCompleteTransition = true,
+                        CameraFadePauseBehaviour pauseBehaviour = CameraFadePauseBehaviour::Cancel,
+                        const engine::Curve& newFadeCurve = {});
+    virtual void FadeOut(float newFadeDuration, bool forceCompleteTransition = true,
+                         CameraFadePauseBehaviour pauseBehaviour = CameraFadePauseBehaviour::Cancel,
+                         const engine::Curve& newFadeCurve = {});
+    /// With a texture for this fade alone.
+    void FadeOut(float newFadeDuration, engine::Texture* tempTexture, bool forceCompleteTransition = true,
+                 CameraFadePauseBehaviour pauseBehaviour = CameraFadePauseBehaviour::Cancel,
+                 const engine::Curve& newFadeCurve = {});
+    virtual bool isFading() const;
+    float GetFadeAlpha() const { return timelineFadeOverride ? timelineFadeWeight : alpha; }
+    engine::Texture* GetFadeTexture() const;
+
+    void SetFadeTexture(engine::Texture* texture);
+    void SetDefaultFadeTexture(engine::Texture* texture);
+    void ReleaseFadeTexture();
+
+    /// What the player sees now fades out over the view of the other camera.
+    void Crossfade(float newTransitionDuration, _Camera* linkedCamera, const engine::Curve& newFadeCurve = {});
+    void StopCrossfade();
+
+    /// Without a texture it ends.
+    void SetTimelineFadeOverride(engine::Texture* texture, float weight);
+    void ReleaseTimelineFadeOverride() { timelineFadeOverride = false; }
 
     /// Covers the whole picture for so many frames.
     void ForceOverlayForFrames(int frames) { overlayFrames = frames; }
     bool IsShowingForcedOverlay() const { return overlayFrames > 0; }
-    /// From the fade's texture to the scene.
-    void FadeIn(float /*duration*/) { alpha = 0; }
-    void FadeOut(float /*duration*/) { alpha = 1; }
-    float GetFadeAlpha() const { return alpha; }
     /// What the player sees now stays until the next scene is there.
-    void TakeOverlayScreenshot() {}
+    void TakeOverlayScreenshot();
 
-    /// Where the game is drawn, in pixels or as parts of the screen. From the lower left, or the upper left when
-    /// inverted.
+    // --- The part of the screen that the game uses. Places are in pixels. ---
+
+    /// After the screen or the wanted shape has changed.
+    void RecalculateRects();
+    void SetCameraRect();
+    /// In pixels or as parts of the screen. From the lower left, or the upper left when inverted.
     engine::Rect GetPlayableScreenArea(bool relativeToScreenSize, bool invertY) const;
-    float PlayableScreenDiagonalLength() const; ///< in pixels
-    /// The nearest point where the game is drawn.
-    engine::Vector2 LimitToAspect(engine::Vector2 position) const { return position; }
+    float PlayableScreenDiagonalLength() const;
+    /// Where the player may point: a cursor doesn't leave the picture, or the menu that holds it.
+    engine::Vector2 LimitToAspect(engine::Vector2 position) const;
+    /// Keeps a menu, from the upper left, off the borders.
+    engine::Rect LimitMenuToAspect(engine::Rect rect) const;
+    /// The upper left corner of the picture.
+    engine::Vector2 GetMainGameViewOffset() const;
+    /// As a part of the safe area.
+    engine::Vector2 ConvertToMenuSpace(engine::Vector2 point) const;
+    engine::Vector2 ConvertRelativeScreenSpaceToUI(engine::Vector2 point) const;
+    engine::Vector2 CorrectScreenPositionForEngineUI(engine::Vector2 screenPosition) const;
+    engine::Vector2 GetWindowViewportDifference() const { return aspectRatioOffsetCorrection; }
+    /// Whether a place on the screen, from the lower left, is in this camera's part of a split screen.
+    bool IsPointInCamera(const engine::Vector2& point) const;
 
-    void LoadData(const PlayerData& /*playerData*/, bool /*snapCamera*/) {}
+    // --- Split screen ---
 
-    /// Its lines in the status window.
-    void DrawStatus() {}
+    /// The amounts are the parts of the picture that each camera gets; the main one may lie at the top or left.
+    void SetSplitScreen(_Camera* camera1, _Camera* camera2, CameraSplitOrientation newSplitOrientation, bool isTopLeft,
+                        float newSplitAmountMain = 0.49f, float newSplitAmountOther = 0.49f);
+    void SwapSplitScreenMainCamera();
+    /// One camera in a box over the other; the box is a part of the picture.
+    void SetBoxOverlay(_Camera* underlayCamera, _Camera* overlayCamera, engine::Rect newOverlayRect,
+                       bool useRectCentre = true);
+    void RemoveSplitScreen();
+    bool IsSplitScreen() const { return isSplitScreen; }
+    /// In parts of the screen, from the lower left.
+    engine::Rect GetSplitScreenRect(bool isMainCamera) const;
+
+protected:
+    void OnEnabled() override;
+    void OnStarted() override;
+    void OnDestroyed() override;
+    virtual void OnAfterChangeScene(LoadingGame loadingGame);
 
 private:
+    mutable engine::Ref<engine::Camera> ownCamera;
+    engine::Ref<engine::AudioListener> audioListener;
+
+    // The view
     engine::Ref<_Camera> _attachedCamera;
+    engine::Ref<_Camera> previousAttachedCamera;
+    engine::Ref<_Camera> lastNavCamera; ///< the last one during gameplay, and the one before it
+    engine::Ref<_Camera> lastNavCamera2;
+    std::optional<GameCameraData> currentFrameCameraData;
+    engine::Vector2 perspectiveOffset;
+    float focalDistance = 10;
+    bool timelineOverride = false;
+
+    // The way from one camera to the next
+    bool isInTransitionMode = false;
+    engine::Ref<_Camera> transitionFromCamera;
+    GameCameraData oldCameraData;
+    bool retainPreviousSpeed = false;
+    MoveMethod moveMethod = MoveMethod::Linear;
+    engine::Curve timeCurve;
+    float transitionDuration = 0;
+    float transitionTimer = 0; ///< what is left of it
+
+    // Shaking
+    double shakeStartTime = 0;
+    float shakeDuration = 0;
+    float shakeStartIntensity = 0;
+    float shakeIntensity = 0;
+    CameraShakeEffect shakeEffect = CameraShakeEffect::Translate;
+    engine::Curve shakeCurve;
+    engine::Vector3 shakePosition;
+    engine::Vector3 shakeRotation;
+    engine::Vector3 positionBeforeShake;
+    engine::Vector3 anglesBeforeShake;
+    std::uint64_t shakenStamp = 0; ///< of the transform, as shaking has left it
+
+    // Fades
+    engine::Ref<engine::Texture> tempFadeTexture; ///< for the current fade alone
+    FadeType fadeType = FadeType::fadeIn;
+    float alpha = 0;
+    float fadeDuration = 0;
+    float fadeTimer = 0; ///< what is left of it
+    engine::Curve fadeCurve;
+    CameraFadePauseBehaviour cameraFadePauseBehaviour = CameraFadePauseBehaviour::Cancel;
+    bool isCrossfading = false;
+    engine::Ref<engine::Texture> crossfadeTexture;
+    engine::RoutineRun crossfadeRoutine;
+    bool timelineFadeOverride = false;
+    engine::Ref<engine::Texture> timelineFadeTexture;
+    float timelineFadeWeight = 0;
     int overlayFrames = 0;
-    float alpha = 0; ///< of the fade
+    /// The last picture of the scene before, which this or the next scene's camera shows.
+    inline static engine::Ref<engine::Texture> overlayTexture;
+
+    // The screen
+    engine::Rect lastSafeRect;
+    float lastAspectRatio = 0;
+    engine::Ref<engine::Camera> borderCam; ///< makes the borders black
+    float borderWidth = 0;                 ///< of each, as a part of the safe area
+    MenuOrientation borderOrientation = MenuOrientation::Horizontal;
+    engine::Rect borderRect1;
+    engine::Rect borderRect2;
+    engine::Rect midBorderRect;      ///< between the halves of a split screen
+    engine::Rect playableScreenRect; ///< from the lower left
+    engine::Vector2 aspectRatioScaleCorrection = {1, 1};
+    engine::Vector2 aspectRatioOffsetCorrection;
+
+    // Split screen
+    bool isSplitScreen = false;
+    bool isTopLeftSplit = false; ///< the main camera's part
+    CameraSplitOrientation splitOrientation = CameraSplitOrientation::Horizontal;
+    engine::Ref<_Camera> splitCamera; ///< the other one, or the one below the box
+    float splitAmountMain = 0.49f;
+    float splitAmountOther = 0.49f;
+    engine::Rect overlayRect;
+    float overlayDepthBackup = 0;
+
+    engine::AudioListener* AudioListener();
+    void SetCameraState(bool state);
+    engine::Transform& ViewTransform() const;
+
+    void BeginTransition(float duration, MoveMethod method, const engine::Curve& curve);
+    void UpdateView();
+    void UpdateCameraTransition();
+    engine::Routine CheckGameStateNextFrame();
+    void UpdateShake();
+    void UndoShake();
+    void LoadSplitScreen(const PlayerData& playerData);
+
+    engine::Texture* ActualFadeTexture() const { return tempFadeTexture ? tempFadeTexture : fadeTexture; }
+    void BeginFadeIn(float duration, bool isComplete, CameraFadePauseBehaviour pauseBehaviour,
+                     const engine::Curve& curve);
+    void BeginFadeOut(float duration, bool isComplete, CameraFadePauseBehaviour pauseBehaviour,
+                      const engine::Curve& curve);
+    void StopFadeAt(float finalAlpha);
+    void UpdateCameraFade();
+    void DrawOverScreen(const engine::Texture* texture, float opacity) const;
+    engine::Routine StartCrossfade(float duration, engine::Ref<_Camera> linkedCamera, engine::Curve curve);
+    void DropCrossfade();
+    static engine::Texture& CaptureScreen();
+
+    bool SetAspectRatio();
+    void CreateBorderCamera();
+    void CalculatePlayableScreenArea();
+    void CalculateEngineUIAspectRatioCorrection();
+    engine::Vector2 LimitVector(engine::Vector2 point, float xBorder, float yBorder) const;
+    static engine::Vector2 LimitToMenu(engine::Vector2 point, const Menu& menu);
+
+    void SetSplitCamera(_Camera* camera);
+    void StartSplitScreen(float amountMain, float amountOther);
+    void SetMidBorder();
 };
 
 } // namespace Vel

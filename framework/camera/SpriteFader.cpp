@@ -31,8 +31,12 @@ std::vector<engine::Ref<engine::SpriteRenderer>> SpriteFader::GetSprites() const
 
 float SpriteFader::GetAlpha() const
 {
-    if (!spriteRenderer || minAlpha == maxAlpha) return 1;
-    return engine::Clamp01((spriteRenderer->color.a - minAlpha) / (maxAlpha - minAlpha));
+    return spriteRenderer ? ToProgress(spriteRenderer->color.a) : 1;
+}
+
+float SpriteFader::ToProgress(float opacity) const
+{
+    return minAlpha == maxAlpha ? 1 : engine::Clamp01((opacity - minAlpha) / (maxAlpha - minAlpha));
 }
 
 void SpriteFader::SetAlpha(float alpha)
@@ -43,11 +47,11 @@ void SpriteFader::SetAlpha(float alpha)
     }
 }
 
-void SpriteFader::Show()
+void SpriteFader::SetEnabledState(bool state)
 {
     for (const auto& sprite : GetSprites())
     {
-        if (sprite) sprite->SetEnabled(true);
+        if (sprite) sprite->SetEnabled(state);
     }
 }
 
@@ -57,7 +61,7 @@ void SpriteFader::Fade(Vel::FadeType newFadeType, float newFadeTime, float start
     if (startAlpha >= 0) SetAlpha(startAlpha);
     else if (spriteRenderer && !spriteRenderer->IsEnabled())
     {
-        Show();
+        SetEnabledState(true);
         if (newFadeType == FadeType::fadeIn) SetAlpha(0);
     }
 
@@ -79,7 +83,7 @@ void SpriteFader::EndFade()
 
 engine::Routine SpriteFader::DoFade()
 {
-    Show();
+    SetEnabledState(true);
     isFading = true;
     while (true)
     {

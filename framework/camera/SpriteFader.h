@@ -29,8 +29,10 @@ public:
 
     float GetAlpha() const; ///< the progress
     void SetAlpha(float alpha);
+    /// The progress at which the sprite has this opacity.
+    float ToProgress(float opacity) const;
+    void SetEnabledState(bool state);
 
-    /// Also until the first fade is over.
     bool IsFading() const { return isFading; }
     double FadeStartTime() const { return fadeStartTime; }
     float FadeTime() const { return fadeTime; }
@@ -42,13 +44,12 @@ protected:
 private:
     engine::Ref<engine::SpriteRenderer> spriteRenderer;
     std::vector<engine::Ref<engine::SpriteRenderer>> childSprites; ///< with `affectChildren`, also the own one
-    bool isFading = true;
+    bool isFading = false;
     double fadeStartTime = 0; ///< as if the fade had begun with all of it to do
     float fadeTime = 0;
     Vel::FadeType fadeType = Vel::FadeType::fadeIn;
 
     std::vector<engine::Ref<engine::SpriteRenderer>> GetSprites() const;
-    void Show();
     engine::Routine DoFade();
 };
 

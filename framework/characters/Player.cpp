@@ -253,11 +253,6 @@ void Player::SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engin
     NPC::SetHeadTurnTarget(newHeadTurnTarget, newOffset, isInstant, newHeadFacing);
 }
 
-engine::Transform* Player::FirstPersonCamera()
-{
-    return firstPersonCameraTransform;
-}
-
 // --- On a path that it can't leave ---
 
 void Player::SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnapping, int startingNode)

@@ -1,10 +1,18 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include "engine/graphics/Screen.h"
+#include "engine/math/Rect.h"
 #include "engine/resources/Asset.h"
 #include "menus/AppearType.h"
 #include "speech/SpeechChoices.h"
 #include <string>
 #include <vector>
+
+namespace engine
+{
+class Canvas;
+class RectTransform;
+} // namespace engine
 
 namespace Vel
 {
@@ -50,6 +58,14 @@ public:
     }
     /// Rather than by the framework itself.
     bool IsEngineUI() const { return false; }
+    /// On which it lies then, with the part that bounds it.
+    engine::Canvas* RuntimeCanvas() const { return nullptr; }
+    engine::Ref<engine::RectTransform> rectTransform;
+    /// In pixels from the upper left.
+    engine::Rect GetRect() const
+    {
+        return {0, 0, static_cast<float>(engine::Screen::GetWidth()), static_cast<float>(engine::Screen::GetHeight())};
+    }
     /// Places its elements anew, after a change.
     void Recalculate() {}
     /// Shows the verbs, and perhaps the items, that the hotspot has an interaction for.

@@ -1,4 +1,5 @@
 #include "menus/PlayerMenus.h"
+#include "camera/MainCamera.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/PlayerInteraction.h"
@@ -16,6 +17,11 @@ namespace Vel
 void PlayerMenus::OnInitPersistentEngine()
 {
     if (MenuManager* manager = KickStarter::menuManager()) manager->Upgrade();
+}
+
+void PlayerMenus::RecalculateAll()
+{
+    if (MainCamera* mainCamera = KickStarter::mainCamera()) mainCamera->RecalculateRects();
 }
 
 std::string PlayerMenus::GetHotspotLabel() const

@@ -32,7 +32,8 @@ public:
     /// Copies the project's menus for this game.
     void OnInitPersistentEngine();
     void OnInitialiseScene() {}
-    void RecalculateAll() {}
+    /// After the screen, the language or the profile has changed.
+    void RecalculateAll();
     void ShowEnabledOnStartMenus() {}
 
     // Called by the frame driver

@@ -22,7 +22,7 @@ protected:
 
 TEST_F(SpriteFaderTest, AFadeTakesTheTimeThatIsLeftOfIt)
 {
-    EXPECT_TRUE(fader.IsFading());
+    EXPECT_FALSE(fader.IsFading());
     fader.SetAlpha(0.5f);
     fader.Fade(FadeType::fadeOut, 2);
     Run(0.5);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/graphics/Texture.h"
 #include "interaction/cursor/CursorManager.h"
 #include "inventory/InventoryManager.h"
 #include "kernel/KickStarter.h"
@@ -40,6 +41,7 @@ protected:
     {
         engine::resources.Open(folder.path / "game");
 
+        engine::resources.Create<engine::Texture>("Black").SetPixels(1, 1, {0, 0, 0, 255});
         auto& references = engine::resources.Create<Vel::References>("References");
         references.sceneManager = &engine::resources.Create<Vel::SceneManager>();
         references.settingsManager = settings = &engine::resources.Create<Vel::SettingsManager>();
@@ -52,6 +54,7 @@ protected:
         Vel::Resource::SetReferences(&references);
 
         settings->spawnPersistentEngineTemplate = false;
+        settings->blackOutWhenInitialising = false;
         settings->movementMethod = Vel::MovementMethod::None;
         OpenScene("Empty");
     }
@@ -66,7 +69,8 @@ protected:
                 {"type": "PlayerCursor"}, {"type": "PlayerQTE"}, {"type": "SceneSettings"},
                 {"type": "NavigationManager"}, {"type": "ActionListManager"}, {"type": "LocalVariables"},
                 {"type": "MenuPreview"}, {"type": "EventManager"}]},
-            {"name": "MainCamera", "tag": "MainCamera", "components": [{"type": "Camera"}, {"type": "MainCamera"}]})" +
+            {"name": "MainCamera", "tag": "MainCamera", "components": [{"type": "Camera"},
+                {"type": "AudioListener"}, {"type": "MainCamera", "fadeTexture": "Black"}]})" +
                                                   (moreObjects.empty() ? "" : ", " + moreObjects) + "]}");
     }
 

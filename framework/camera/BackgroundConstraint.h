@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/math/Vector2.h"
+
+namespace engine
+{
+struct Bounds;
+class Renderer;
+} // namespace engine
+
+namespace Vel
+{
+
+class _Camera;
+
+/// Keeps the view of an orthographic game camera within a background.
+class BackgroundConstraint
+{
+public:
+    /// Works out where the camera may be on each axis that is limited; the others are none. When the view is larger
+    /// than the background, the camera stays in its middle, or zooms in.
+    void Update(_Camera& camera, const engine::Renderer& background, bool zoomsIn, engine::Vector2* horizontal,
+                engine::Vector2* vertical);
+
+private:
+    // So that the camera zooms out again when the screen's shape allows it
+    float sizeBeforeZoom = 0;
+    float zoomedSize = 0;
+};
+
+} // namespace Vel

@@ -1,0 +1,123 @@
+#include "camera/FirstPersonCamera.h"
+#include "camera/MainCamera.h"
+#include "engine/scene/Scenes.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
+#include "persistence/LoadingGame.h"
+#include "persistence/PlayerData.h"
+#include "persistence/SaveSystem.h"
+#include "persistence/Serializer.h"
+
+namespace Vel
+{
+
+namespace
+{
+
+int GetCameraID(const _Camera& camera)
+{
+    // A player's own view is found through the player.
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const bool isPlayersView =
+        settings && settings->movementMethod == MovementMethod::FirstPerson && engine::Cast<FirstPersonCamera>(&camera);
+    return Serializer::GetConstantID(&camera.Owner(), !isPlayersView);
+}
+
+} // namespace
+
+void MainCamera::SaveData(PlayerData& playerData)
+{
+    if (lastNavCamera) playerData.lastNavCamera = GetCameraID(*lastNavCamera);
+    if (lastNavCamera2) playerData.lastNavCamera2 = GetCameraID(*lastNavCamera2);
+
+    if (!IsShaking()) StopShaking();
+    playerData.shakeIntensity = shakeIntensity;
+    playerData.shakeDuration = IsShaking() ? shakeDuration : 0;
+    playerData.shakeEffect = IsShaking() ? static_cast<int>(shakeEffect) : 0;
+
+    if (_attachedCamera)
+    {
+        playerData.gameCamera = GetCameraID(*_attachedCamera);
+        const engine::Scene* scene = _attachedCamera->GetScene();
+        if (scene != GetScene() && scene != &engine::scenes.GetPersistent())
+            VelDebug::LogWarning("Cannot save the active camera '" + _attachedCamera->Owner().GetName() +
+                                     "' as it is not in the active scene.",
+                                 _attachedCamera);
+    }
+    const engine::Transform& place = _attachedCamera ? _attachedCamera->GetTransform() : GetTransform();
+    const engine::Vector3 position = place.GetPosition(), angles = place.GetEuler();
+    playerData.mainCameraLocX = position.x;
+    playerData.mainCameraLocY = position.y;
+    playerData.mainCameraLocZ = position.z;
+    playerData.mainCameraRotX = angles.x;
+    playerData.mainCameraRotY = angles.y;
+    playerData.mainCameraRotZ = angles.z;
+
+    playerData.isSplitScreen = isSplitScreen;
+    if (!isSplitScreen) return;
+
+    const bool isOverlay = splitOrientation == CameraSplitOrientation::Overlay;
+    const engine::Rect box = isOverlay ? overlayRect : engine::Rect();
+    playerData.isTopLeftSplit = !isOverlay && isTopLeftSplit;
+    playerData.splitIsVertical = splitOrientation == CameraSplitOrientation::Vertical;
+    playerData.overlayRectX = box.x;
+    playerData.overlayRectY = box.y;
+    playerData.overlayRectWidth = box.width;
+    playerData.overlayRectHeight = box.height;
+    playerData.splitAmountMain = isOverlay ? overlayDepthBackup : splitAmountMain;
+    playerData.splitAmountOther = isOverlay ? 0 : splitAmountOther;
+    playerData.splitCameraID = splitCamera ? Serializer::GetConstantID(&splitCamera->Owner(), false) : 0;
+}
+
+void MainCamera::LoadData(const PlayerData& playerData, bool snapCamera)
+{
+    const engine::Ref<_Camera> transitioning = IsInTransition() ? _attachedCamera : nullptr;
+    if (isSplitScreen) RemoveSplitScreen();
+    StopShaking();
+    if (playerData.shakeIntensity > 0 && playerData.shakeDuration > 0)
+        Shake(playerData.shakeIntensity, playerData.shakeDuration,
+              static_cast<CameraShakeEffect>(std::clamp(playerData.shakeEffect, 0, 2)));
+
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (auto* camera = ConstantID::GetComponent<_Camera>(playerData.gameCamera))
+    {
+        snapCamera = snapCamera || camera != _attachedCamera;
+        if (snapCamera) camera->MoveCameraInstant();
+        SetGameCamera(camera, 0, MoveMethod::Linear, {}, false, snapCamera);
+    }
+    else if (settings && settings->movementMethod == MovementMethod::FirstPerson && settings->IsInFirstPerson())
+        SetFirstPerson();
+    lastNavCamera = ConstantID::GetComponent<_Camera>(playerData.lastNavCamera);
+    lastNavCamera2 = ConstantID::GetComponent<_Camera>(playerData.lastNavCamera2);
+
+    const SaveSystem* saves = KickStarter::saveSystem();
+    const bool isLoading = saves && saves->loadingGame() != LoadingGame::No;
+    const bool endsTransition = snapCamera || isLoading || !transitioning || transitioning != _attachedCamera;
+    if (endsTransition) ResetMoving();
+    if (settings && settings->playerSwitching == PlayerSwitching::DoNotAllow)
+    {
+        GetTransform().SetPosition({playerData.mainCameraLocX, playerData.mainCameraLocY, playerData.mainCameraLocZ});
+        GetTransform().SetEuler({playerData.mainCameraRotX, playerData.mainCameraRotY, playerData.mainCameraRotZ});
+        ResetProjection();
+    }
+    if (endsTransition) SnapToAttached();
+    if (playerData.isSplitScreen) LoadSplitScreen(playerData);
+}
+
+void MainCamera::LoadSplitScreen(const PlayerData& playerData)
+{
+    const engine::Rect box = {playerData.overlayRectX, playerData.overlayRectY, playerData.overlayRectWidth,
+                              playerData.overlayRectHeight};
+    auto* camera = ConstantID::GetComponent<_Camera>(playerData.splitCameraID);
+    const bool isOverlay = box != engine::Rect();
+    if (isOverlay) return SetBoxOverlay(camera, _attachedCamera, box, false);
+
+    SetSplitCamera(camera);
+    splitOrientation =
+        playerData.splitIsVertical ? CameraSplitOrientation::Vertical : CameraSplitOrientation::Horizontal;
+    isTopLeftSplit = playerData.isTopLeftSplit;
+    StartSplitScreen(playerData.splitAmountMain, playerData.splitAmountOther);
+}
+
+} // namespace Vel

@@ -1,0 +1,164 @@
+#include "camera/GameCamera2D.h"
+#include "camera/GameCamera2DDrag.h"
+#include "camera/MainCamera.h"
+#include "camera/Parallax2D.h"
+#include "characters/Player.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "interaction/input/PlayerInput.h"
+#include "tests/support/CameraFixture.h"
+
+using namespace Vel;
+
+class GameCamera2DTest : public CameraFixture
+{
+protected:
+    MainCamera& main = *KickStarter::mainCamera();
+    Player& player = AddPlayer();
+
+    GameCamera2DTest()
+    {
+        settings->cameraPerspective = CameraPerspective::TwoD;
+        Resize(1000, 1000);
+    }
+
+    float GetX() const { return main.GetTransform().GetPosition().x; }
+    void PutPlayer(float x) const { player.GetTransform().SetPosition({x, 0, 0}); }
+
+    /// In units.
+    static engine::SpriteRenderer& AddBackground(int width, int height)
+    {
+        auto& texture = engine::resources.Create<engine::Texture>();
+        texture.SetPixels(width, height, std::vector<std::uint8_t>(4ull * width * height, 255));
+        auto& sprite = engine::resources.Create<engine::Sprite>();
+        sprite.texture = &texture;
+        sprite.pixelsPerUnit = 1;
+        auto& background = Add<engine::SpriteRenderer>("Background");
+        background.sprite = &sprite;
+        return background;
+    }
+};
+
+TEST_F(GameCamera2DTest, FollowsSoftlyWithinThePicture)
+{
+    auto& view = AddCamera<GameCamera2D>({0, 0, -10});
+    view.lockHorizontal = false;
+    view.limitHorizontal = true;
+    view.backgroundConstraint = &AddBackground(40, 10);
+    RunFrame();
+    main.SetGameCamera(&view);
+
+    PutPlayer(6);
+    Run(1);
+    EXPECT_NEAR(GetX(), 5.4f, 0.1f); // nine tenths of the way in a second
+    PutPlayer(100);
+    Run(4);
+    EXPECT_NEAR(GetX(), 15, 0.02f);
+
+    // As wide as the screen is now
+    for (const auto& [width, rest] : {std::pair{2000, 10.0f}, std::pair{500, 17.5f}, std::pair{1000, 15.0f}})
+    {
+        Resize(width, 1000);
+        Run(0.1);
+        EXPECT_NEAR(GetX(), rest, 0.01f) << width;
+        EXPECT_FALSE(view.Camera()->IsEnabled());
+    }
+}
+
+TEST_F(GameCamera2DTest, AnOffsetInTheDeadZoneCountsOnce)
+{
+    auto& view = AddCamera<GameCamera2D>();
+    view.lockHorizontal = false;
+    view.freedom = {3, 0};
+    view.afterOffset = {1, 0};
+    view.dampSpeed = 1;
+    RunFrame();
+    main.SetGameCamera(&view);
+    Run(2);
+    EXPECT_NEAR(GetX(), 1, 1e-4f);
+    PutPlayer(5);
+    Run(0.1);
+    EXPECT_NEAR(GetX(), 3, 1e-4f);
+}
+
+TEST_F(GameCamera2DTest, ZoomsInOnASmallBackgroundForAsLongAsItMust)
+{
+    auto& view = AddCamera<GameCamera2D>({0, 0, -10});
+    view.lockHorizontal = false;
+    view.limitHorizontal = true;
+    view.autoScaleToFitBackgroundConstraint = true;
+    view.backgroundConstraint = &AddBackground(10, 10);
+    Resize(2000, 1000);
+    PutPlayer(3);
+    RunFrame();
+    main.SetGameCamera(&view);
+    Run(0.1);
+    EXPECT_NEAR(main.Camera()->size, 2.5f, 0.01f);
+    EXPECT_NEAR(GetX(), 0, 0.01f);
+    Resize(1000, 1000);
+    Run(0.1);
+    EXPECT_NEAR(main.Camera()->size, 5, 0.01f);
+}
+
+TEST_F(GameCamera2DTest, TheCursorMovesTheView)
+{
+    auto& view = AddCamera<GameCamera2D>();
+    view.followCursor = true;
+    KickStarter::playerInput()->InputMousePositionDelegate = [](bool) { return engine::Vector2(750, 500); };
+    main.SetGameCamera(&view);
+    Run(0.1);
+    EXPECT_NEAR(GetX(), 0.15f, 1e-3f);
+
+    // A perspective camera shifts its vanishing point instead.
+    view.Camera()->isOrthographic = false;
+    Run(0.1);
+    EXPECT_NEAR(GetX(), 0, 1e-3f);
+    EXPECT_NEAR(main.GetPerspectiveOffset().x, 0.15f, 1e-3f);
+}
+
+TEST_F(GameCamera2DTest, DraggingSlowsDownTowardsTheEdge)
+{
+    auto& view = AddCamera<GameCamera2DDrag>({0, 0, -10});
+    view.xLock = RotationLock::Limited;
+    view.yLock = RotationLock::Locked;
+    view.minX = -2;
+    view.maxX = 2;
+    view.xSpeed = 5000;
+    main.SetGameCamera(&view);
+    float cursor = 900;
+    KickStarter::playerInput()->InputMousePositionDelegate = [&](bool) { return engine::Vector2(cursor, 500); };
+    KickStarter::playerInput()->InputGetMouseButtonDelegate = [](int button) { return button == 0; };
+    KickStarter::playerInput()->InputGetMouseButtonDownDelegate = [&](int button)
+    { return button == 0 && cursor == 900; };
+    Run(0.05);
+    for (; cursor > 100; cursor -= 4)
+        RunFrame();
+    EXPECT_GT(GetX(), 0.5f); // against the drag
+    EXPECT_LE(GetX(), 2);
+    EXPECT_EQ(main.GetTransform().GetPosition().y, 0);
+}
+
+TEST_F(GameCamera2DTest, LayersMoveByTheirDepth)
+{
+    auto& view = AddCamera<GameCamera2D>({4, 0, -10});
+    main.SetGameCamera(&view);
+    for (const auto& [depth, place] : {std::pair{0.0f, 1.0f}, std::pair{0.5f, 3.0f}, std::pair{1.0f, 5.0f}})
+    {
+        auto& object = AddObject();
+        object.transform.SetPosition({1, 2, 0});
+        auto& layer = object.AddComponent<Parallax2D>();
+        layer.depth = depth;
+        layer.xScroll = true;
+        RunFrame();
+        EXPECT_FLOAT_EQ(object.transform.GetPosition().x, place);
+        EXPECT_EQ(object.transform.GetPosition().y, 2);
+    }
+
+    // On the edge of a background for as long as the view is: the view's left edge is at -1.
+    auto& layer = Add<Parallax2D>();
+    layer.depth = 0.5f;
+    layer.xScroll = layer.limitX = true;
+    layer.backgroundConstraint = &AddBackground(10, 10);
+    RunFrame();
+    EXPECT_FLOAT_EQ(layer.GetTransform().GetPosition().x, -5 + 4 * 0.5f);
+}

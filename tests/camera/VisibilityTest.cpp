@@ -1,0 +1,55 @@
+#include "camera/AlignToCamera.h"
+#include "camera/LimitVisibility.h"
+#include "camera/MainCamera.h"
+#include "camera/_Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "tests/support/CameraFixture.h"
+
+using namespace Vel;
+
+using VisibilityTest = CameraFixture;
+
+TEST_F(VisibilityTest, OnlySomeCamerasSeeAThing)
+{
+    auto &listed = AddCamera<_Camera>(), &other = AddCamera<_Camera>();
+    auto& sprite = Add<engine::SpriteRenderer>();
+    auto& limit = sprite.Owner().AddComponent<LimitVisibility>();
+    limit.limitToCameras = {&listed};
+    MainCamera& main = *KickStarter::mainCamera();
+
+    main.SetGameCamera(&listed);
+    EXPECT_TRUE(sprite.IsEnabled());
+    main.SetGameCamera(&other, 1); // it leaves the picture with the camera
+    Run(0.8);
+    EXPECT_TRUE(sprite.IsEnabled());
+    main.SetGameCamera(&listed);
+    Run(0.5);
+    EXPECT_TRUE(sprite.IsEnabled());
+    main.SetGameCamera(&other);
+    EXPECT_FALSE(sprite.IsEnabled());
+
+    // Locked before any camera has shown it
+    auto& early = Add<engine::SpriteRenderer>();
+    auto& lock = early.Owner().AddComponent<LimitVisibility>();
+    lock.limitToCameras = {&listed};
+    lock.SetIsLockedOff(true);
+    EXPECT_FALSE(early.IsEnabled());
+    main.SetGameCamera(&listed);
+    EXPECT_FALSE(early.IsEnabled());
+}
+
+TEST_F(VisibilityTest, KeepsItsDistanceAndSize)
+{
+    auto& view = AddCamera<_Camera>({0, 0, -10});
+    auto& object = AddObject();
+    object.SetActive(false);
+    object.transform.SetLocalScale({2, 3, 1});
+    auto& align = object.AddComponent<AlignToCamera>();
+    align.cameraToAlignTo = &view;
+    align.distanceToCamera = 5;
+    align.lockScale = true;
+    object.SetActive(true);
+    EXPECT_EQ(object.transform.GetPosition(), engine::Vector3(0, 0, -5));
+    EXPECT_EQ(align.scaleFactor, engine::Vector2(0.4f, 0.6f));
+    EXPECT_EQ(object.transform.GetLocalScale(), engine::Vector3(2, 3, 0));
+}
