@@ -7,6 +7,8 @@
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/video/VideoClip.h"
+#include "engine/video/VideoPlayer.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
@@ -39,13 +41,69 @@ void BackgroundImage::TurnOn()
     if (const SettingsManager* settings = KickStarter::settingsManager()) SetLayer(settings->backgroundImageLayer);
     SetBackgroundCameraFarClipPlane(0.02f);
     BackgroundImageUI::Instance().SetTexture(backgroundTexture);
+    if (!IsVideo()) return;
+
+    if (const StateHandler* stateHandler = KickStarter::stateHandler())
+    {
+        for (BackgroundImage* image : stateHandler->BackgroundImages())
+            image->CancelVideoPlayback();
+    }
+    videoRoutine.Stop();
+    videoRoutine = StartRoutine(PlayVideo());
 }
 
 void BackgroundImage::TurnOff()
 {
     if (const SettingsManager* settings = KickStarter::settingsManager()) SetLayer(settings->deactivatedLayer);
+    if (IsVideo() && videoPlayer && videoPlayer->IsPrepared())
+    {
+        BackgroundImageUI::Instance().ClearTexture(videoPlayer->GetTexture());
+        CancelVideoPlayback();
+        return;
+    }
+    CancelVideoPlayback();
     if (backgroundTexture) BackgroundImageUI::Instance().ClearTexture(backgroundTexture);
 }
+
+// --- Films ---
+
+void BackgroundImage::PrepareVideo()
+{
+    if (!IsVideo()) return;
+
+    if (!videoPlayer) videoPlayer = GetComponent<engine::VideoPlayer>();
+    if (!videoPlayer)
+    {
+        videoPlayer = &Owner().AddComponent<engine::VideoPlayer>();
+        videoPlayer->loop = true;
+    }
+    videoPlayer->playOnStart = false;
+    videoPlayer->target = engine::VideoTarget::Texture;
+    videoPlayer->SetClip(backgroundVideo);
+}
+
+engine::Routine BackgroundImage::PlayVideo()
+{
+    co_await engine::EndOfFrame();
+    if (!videoPlayer) co_return;
+
+    videoPlayer->Prepare();
+    while (videoPlayer && !videoPlayer->IsPrepared())
+        co_await engine::EndOfFrame();
+    if (!videoPlayer) co_return;
+
+    videoPlayer->Play();
+    co_await engine::EndOfFrame();
+    if (videoPlayer) BackgroundImageUI::Instance().SetTexture(videoPlayer->GetTexture());
+}
+
+void BackgroundImage::CancelVideoPlayback()
+{
+    videoRoutine.Stop();
+    if (videoPlayer) videoPlayer->Stop();
+}
+
+// --- Shaking and layers ---
 
 void BackgroundImage::SetLayer(const std::string& layerName)
 {

@@ -1,22 +1,34 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/math/Curve.h"
+#include "engine/reflect/EnumNames.h"
 #include "engine/scene/Component.h"
 
 namespace engine
 {
 class Texture;
-}
+class VideoClip;
+class VideoPlayer;
+} // namespace engine
 
 namespace Vel
 {
 
-/// The picture behind the scene that belongs to a `GameCamera25D`.
+/// The picture, or the film, behind the scene that belongs to a `GameCamera25D`.
 class BackgroundImage : public engine::Component
 {
-    REFLECT(BackgroundImage, engine::Component, backgroundTexture)
+    REFLECT(BackgroundImage, engine::Component, backgroundImageSource, backgroundVideo, videoPlayer, backgroundTexture)
 
 public:
+    enum class BackgroundImageSource
+    {
+        Texture,
+        VideoClip
+    };
+
+    BackgroundImageSource backgroundImageSource = BackgroundImageSource::Texture;
+    engine::Ref<engine::VideoClip> backgroundVideo;
+    engine::Ref<engine::VideoPlayer> videoPlayer; ///< the one on this object, or a new one, when none is set
     engine::Ref<engine::Texture> backgroundTexture;
 
     void TurnOn();
@@ -26,7 +38,10 @@ public:
     /// Without a curve it calms down evenly.
     void Shake(float newShakeIntensity, float duration, const engine::Curve& newShakeCurve = {});
 
+    void CancelVideoPlayback();
+
 protected:
+    void OnCreated() override { PrepareVideo(); }
     void OnEnabled() override;
     void OnStarted() override { OnEnabled(); }
     void OnDisabled() override;
@@ -39,9 +54,15 @@ private:
     engine::Curve shakeCurve;
     engine::RoutineRun shakeRoutine;
 
+    engine::RoutineRun videoRoutine;
+
+    bool IsVideo() const { return backgroundImageSource == BackgroundImageSource::VideoClip; }
+    void PrepareVideo();
+    engine::Routine PlayVideo();
     void SetLayer(const std::string& layerName);
     static void SetBackgroundCameraFarClipPlane(float value);
     engine::Routine UpdateShake();
 };
+ENUM_NAMES(BackgroundImage::BackgroundImageSource, Texture, VideoClip)
 
 } // namespace Vel

@@ -1,8 +1,11 @@
 #include "camera/CursorInfluenceCamera.h"
+#include "engine/reflect/Register.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelScreen.h"
+
+REGISTER_TYPE(Vel::CursorInfluenceCamera)
 
 namespace Vel
 {

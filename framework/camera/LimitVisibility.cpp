@@ -3,6 +3,7 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/video/VideoPlayer.h"
 #include "events/EventManager.h"
 #include <algorithm>
 
@@ -66,6 +67,7 @@ void LimitVisibility::SetVisibility(bool state)
     {
         if (renderer) renderer->SetEnabled(state);
     }
+    if (auto* video = GetComponent<engine::VideoPlayer>()) video->alpha = state ? 1.0f : 0.0f;
 }
 
 void LimitVisibility::SetIsLockedOff(bool value)

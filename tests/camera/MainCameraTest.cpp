@@ -1,7 +1,6 @@
 #include "camera/MainCamera.h"
 #include "camera/GameCamera25D.h"
-#include "engine/gui/Gui.h"
-#include "interaction/input/PlayerInput.h"
+#include "engine/graphics/Texture.h"
 #include "kernel/StateHandler.h"
 #include "persistence/ConstantID.h"
 #include "persistence/PlayerData.h"
@@ -15,6 +14,14 @@ protected:
     MainCamera& main = *KickStarter::mainCamera();
 
     float GetX() const { return main.GetTransform().GetPosition().x; }
+    static void ExpectRect(const engine::Rect& found, const engine::Rect& expected)
+    {
+        constexpr float tolerance = 1e-4f;
+        EXPECT_NEAR(found.x, expected.x, tolerance);
+        EXPECT_NEAR(found.y, expected.y, tolerance);
+        EXPECT_NEAR(found.width, expected.width, tolerance);
+        EXPECT_NEAR(found.height, expected.height, tolerance);
+    }
     static void Pause(bool isPaused)
     {
         KickStarter::stateHandler()->SetEnforcePauseMode(isPaused);
@@ -170,14 +177,9 @@ TEST_F(MainCameraTest, KeepsTheWantedShapeOnAnyScreen)
         settings->aspectRatioEnforcement = test.enforcement;
         Resize(test.width, test.height);
         RunFrame();
-        const engine::Rect area = main.GetPlayableScreenArea(true, false), viewport = main.Camera()->viewport;
-        for (const engine::Rect& found : {area, viewport})
-        {
-            EXPECT_NEAR(found.x, test.viewport.x, 1e-4f);
-            EXPECT_NEAR(found.y, test.viewport.y, 1e-4f);
-            EXPECT_NEAR(found.width, test.viewport.width, 1e-4f);
-            EXPECT_NEAR(found.height, test.viewport.height, 1e-4f);
-        }
+        const engine::Rect area = main.GetPlayableScreenArea(true, false);
+        ExpectRect(area, test.viewport);
+        ExpectRect(main.Camera()->viewport, test.viewport);
         // The cursor stays inside.
         const engine::Vector2 corner = main.LimitToAspect({0, 0});
         EXPECT_GT(corner.x, area.x * test.width);
@@ -189,8 +191,8 @@ TEST_F(MainCameraTest, TwoCamerasShareTheScreen)
 {
     auto &first = AddCamera<_Camera>({1, 0, 0}), &second = AddCamera<_Camera>({2, 0, 0});
     main.SetSplitScreen(&first, &second, CameraSplitOrientation::Horizontal, true, 0.6f, 0.3f);
-    EXPECT_EQ(main.Camera()->viewport, (engine::Rect{0, 0.4f, 1, 0.6f}));
-    EXPECT_EQ(second.Camera()->viewport, (engine::Rect{0, 0, 1, 0.3f}));
+    ExpectRect(main.Camera()->viewport, {0, 0.4f, 1, 0.6f});
+    ExpectRect(second.Camera()->viewport, {0, 0, 1, 0.3f});
     EXPECT_TRUE(second.Camera()->IsEnabled());
 
     main.SwapSplitScreenMainCamera();
@@ -207,7 +209,7 @@ TEST_F(MainCameraTest, TwoCamerasShareTheScreen)
     EXPECT_EQ(main.Camera()->depth, depth);
     EXPECT_EQ(main.attachedCamera(), &first);
     EXPECT_FALSE(first.Camera()->IsEnabled());
-    EXPECT_EQ(main.Camera()->viewport, (engine::Rect{0, 0, 1, 1}));
+    ExpectRect(main.Camera()->viewport, {0, 0, 1, 1});
 }
 
 TEST_F(MainCameraTest, ComesBackFromASavedGame)

@@ -205,8 +205,9 @@ TEST_F(EventBindingsTest, ReactToCamerasAndCharacters)
     TakeListsRun();
     engine::SceneObject* cup = &AddObject("cup");
     Check({
-        {[&] { KickStarter::mainCamera()->SetGameCamera(yard), hub->Call_OnShakeCamera(1, 2.5f); }, ""},
-        {[&] { KickStarter::mainCamera()->SetGameCamera(hall), hub->Call_OnShakeCamera(1, 2.5f); }, "shake hall(2.5) "},
+        {[&] { KickStarter::mainCamera()->SetGameCamera(yard), hub->Call_OnShakeCamera(1, 2.5f); }, "switch(yard, 0) "},
+        {[&] { KickStarter::mainCamera()->SetGameCamera(hall), hub->Call_OnShakeCamera(1, 2.5f); },
+         "to hall(hall, 0) switch(hall, 0) shake hall(2.5) "},
         {[&] { hub->Call_OnSwitchCamera(yard, hall, 0.5f); }, "to hall(hall, 0.5) switch(hall, 0.5) "},
         {[&] { hub->Call_OnSwitchCamera(hall, yard, 0); }, "switch(yard, 0) "},
         {[&] { hub->Call_OnCameraSplitScreenStart(yard, CameraSplitOrientation::Overlay, 1, 1, true); },

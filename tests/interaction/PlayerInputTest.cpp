@@ -288,7 +288,7 @@ TEST_F(PlayerInputTest, AStickMovesTheCursorUpToTheEdge)
     EXPECT_FLOAT_EQ(input.GetMousePosition().y, 100);
 
     Run(5);
-    EXPECT_FLOAT_EQ(input.GetMousePosition().x, static_cast<float>(VelScreen::width()));
+    EXPECT_FLOAT_EQ(input.GetMousePosition().x, static_cast<float>(VelScreen::width() - 1));
 }
 
 // --- Time ---

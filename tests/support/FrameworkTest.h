@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/graphics/Texture.h"
 #include "interaction/cursor/CursorManager.h"
 #include "inventory/InventoryManager.h"
 #include "kernel/KickStarter.h"
@@ -30,6 +29,8 @@ protected:
 
     FrameworkTest()
     {
+        WriteFile("Black.svg",
+                  R"(<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"><rect width="1" height="1"/></svg>)");
         for (const char* name : {"Empty", "Second", "Third"})
             WriteScene(name);
         OpenProject();
@@ -41,7 +42,6 @@ protected:
     {
         engine::resources.Open(folder.path / "game");
 
-        engine::resources.Create<engine::Texture>("Black").SetPixels(1, 1, {0, 0, 0, 255});
         auto& references = engine::resources.Create<Vel::References>("References");
         references.sceneManager = &engine::resources.Create<Vel::SceneManager>();
         references.settingsManager = settings = &engine::resources.Create<Vel::SettingsManager>();

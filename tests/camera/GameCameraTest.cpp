@@ -1,0 +1,94 @@
+#include "camera/GameCamera.h"
+#include "camera/FirstPersonCamera.h"
+#include "camera/GameCameraAnimated.h"
+#include "camera/MainCamera.h"
+#include "characters/Player.h"
+#include "events/EventManager.h"
+#include "navigation/Paths.h"
+#include "tests/support/CameraFixture.h"
+
+using namespace Vel;
+
+class GameCameraTest : public CameraFixture
+{
+protected:
+    Player& player = AddPlayer();
+
+    void PutPlayer(const engine::Vector3& place) const { player.GetTransform().SetPosition(place); }
+};
+
+TEST_F(GameCameraTest, EachAxisMovesWithTheTargetInItsOwnWay)
+{
+    auto& view = AddCamera<GameCamera>({1, 2, -10});
+    view.actFromDefaultPlayerStart = false;
+    view.lockXLocAxis = view.lockYLocAxis = view.lockXRotAxis = false;
+    view.xGradient = 0.5f;
+    view.limitYLoc = true;
+    view.constrainYLoc = {2, 3};
+    view.dampSpeed = 1;
+    RunFrame();
+    PutPlayer({4, 5, 0});
+    RunFrame();
+    RunFrame();
+    EXPECT_EQ(view.GetTransform().GetPosition(), engine::Vector3(3, 3, -10));
+    EXPECT_NEAR(view.GetTransform().GetEuler().x, 10, 1e-3f);
+
+    PutPlayer({0, 100, 10});
+    RunFrame();
+    EXPECT_NEAR(view.GetTransform().GetEuler().x, 85, 1e-3f);
+}
+
+TEST_F(GameCameraTest, LooksAtTheTarget)
+{
+    auto& view = AddCamera<GameCamera>({0, 0, -10});
+    view.lockYRotAxis = false;
+    view.yRotConstrainType = CameraRotConstrainType::LookAtTarget;
+    view.focalPointIsTarget = true;
+    RunFrame();
+    PutPlayer({10, 0, 0});
+    Run(4);
+    EXPECT_NEAR(view.GetTransform().GetEuler().y, 45, 0.1f);
+    EXPECT_NEAR(view.focalDistance, 14.14f, 0.02f);
+
+    view.limitY = true;
+    view.constrainY = {-30, 30};
+    RunFrame();
+    EXPECT_NEAR(view.GetTransform().GetEuler().y, 30, 0.01f);
+}
+
+TEST_F(GameCameraTest, ShowsHowFarTheTargetHasComeOnAPath)
+{
+    auto& path = Add<Paths>();
+    path.nodes = {{-5, 3, 0}, {5, 3, 0}, {5, 3, 0}, {5, 3, 10}};
+    auto& view = AddCamera<GameCameraAnimated>();
+    view.animatedCameraType = AnimatedCameraType::SyncWithTargetMovement;
+    view.pathToFollow = &path;
+    RunFrame();
+    for (const auto& [place, progress] :
+         {std::pair{engine::Vector3(0, 0, 0), 0.25f}, std::pair{engine::Vector3(-9, 0, 0), 0.0f},
+          std::pair{engine::Vector3(5, 0, 5), 0.75f}, std::pair{engine::Vector3(5, 0, 99), 1.0f}})
+    {
+        PutPlayer(place);
+        EXPECT_NEAR(view.GetProgress(), progress, 1e-5f);
+    }
+}
+
+TEST_F(GameCameraTest, ThePlayersHeadStaysAtItsHeight)
+{
+    engine::SceneObject& head = AddObject("Head");
+    head.SetParent(&player.Owner());
+    head.transform.SetLocalPosition({0, 1.7f, 0});
+    head.AddComponent<engine::Camera>();
+    auto& view = head.AddComponent<FirstPersonCamera>();
+    EXPECT_EQ(player.FirstPersonCameraComponent(), &view);
+
+    view.SetPitch(80, true);
+    view._UpdateFPCamera(false);
+    EXPECT_EQ(player.GetTilt(), 60);
+
+    // In the middle of a step another part of the game begins.
+    head.transform.SetLocalPosition({0, 1.9f, 0});
+    KickStarter::eventManager()->Call_OnInitialiseScene();
+    view._UpdateFPCamera(true);
+    EXPECT_FLOAT_EQ(head.transform.GetLocalPosition().y, 1.7f);
+}
