@@ -2,7 +2,9 @@
 #include "camera/FirstPersonCamera.h"
 #include "camera/GameCameraAnimated.h"
 #include "camera/MainCamera.h"
+#include "camera/MainCameraTrack.h"
 #include "characters/Player.h"
+#include "engine/timeline/TimelineDirector.h"
 #include "events/EventManager.h"
 #include "navigation/Paths.h"
 #include "tests/support/CameraFixture.h"
@@ -91,4 +93,30 @@ TEST_F(GameCameraTest, ThePlayersHeadStaysAtItsHeight)
     KickStarter::eventManager()->Call_OnInitialiseScene();
     view._UpdateFPCamera(true);
     EXPECT_FLOAT_EQ(head.transform.GetLocalPosition().y, 1.7f);
+}
+
+TEST_F(GameCameraTest, ASequenceShowsItsCamerasAndGivesTheViewBack)
+{
+    MainCamera& main = *KickStarter::mainCamera();
+    main.SetGameCamera(&AddCamera<_Camera>({0, 0, 0}, "Game"));
+    AddCamera<_Camera>({10, 0, 0}, "Scene");
+
+    auto shot = std::make_shared<MainCameraShot>();
+    shot->gameCamera = "Scene";
+    auto track = std::make_shared<MainCameraTrack>();
+    track->clips = {{.name = "Look", .start = 0, .duration = 4, .easeIn = 1, .shot = shot}};
+    auto& timeline = engine::resources.Create<engine::Timeline>();
+    timeline.tracks = {track};
+    auto& director = Add<engine::TimelineDirector>("Director");
+    director.SetTimeline(&timeline);
+    director.Play();
+
+    const auto getX = [&] { return main.GetTransform().GetPosition().x; };
+    Run(0.5);
+    EXPECT_NEAR(getX(), 5, 0.5f);
+    Run(1);
+    EXPECT_EQ(getX(), 10);
+    director.Stop();
+    RunFrame();
+    EXPECT_EQ(getX(), 0);
 }
