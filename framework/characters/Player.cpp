@@ -1,4 +1,5 @@
 #include "characters/Player.h"
+#include "characters/animation/AnimEngine.h"
 #include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
