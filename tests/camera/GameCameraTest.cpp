@@ -1,9 +1,11 @@
 #include "camera/GameCamera.h"
 #include "camera/FirstPersonCamera.h"
 #include "camera/GameCameraAnimated.h"
+#include "camera/GameCameraThirdPerson.h"
 #include "camera/MainCamera.h"
 #include "camera/MainCameraTrack.h"
 #include "characters/Player.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/timeline/TimelineDirector.h"
 #include "events/EventManager.h"
 #include "navigation/Paths.h"
@@ -119,4 +121,39 @@ TEST_F(GameCameraTest, ASequenceShowsItsCamerasAndGivesTheViewBack)
     director.Stop();
     RunFrame();
     EXPECT_EQ(getX(), 0);
+}
+
+TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)
+{
+    engine::SceneObject& rig = AddObject("Rig");
+    engine::SceneObject& lens = AddObject("Lens");
+    lens.SetParent(&rig);
+    lens.AddComponent<engine::Camera>().isOrthographic = false;
+    auto& view = rig.AddComponent<GameCameraThirdPerson>();
+    view.collisionLayerMask = engine::allLayers;
+    view.fastDistanceFactor = 0;
+    Run(1);
+    EXPECT_EQ(rig.transform.GetPosition(), engine::Vector3(0, 1.5f, -2)); // behind the player
+
+    auto& wall = Add<engine::BoxCollider3D>("Wall");
+    wall.GetTransform().SetPosition({0, 1.5f, -2});
+    Run(0.1);
+    EXPECT_NEAR(rig.transform.GetPosition().z, -1.2f, 0.02f); // less the camera's own size
+    wall.SetEnabled(false);
+
+    // The short way round
+    view.SnapToRotation(10, 0, false);
+    view.BeginAutoMove(4, {350, 20}, false);
+    Run(0.2);
+    EXPECT_LT(view.SpinAngle(), 10);
+    Run(2);
+    EXPECT_FALSE(view.IsAutoMoving());
+    EXPECT_NEAR(view.SpinAngle(), -10, 0.01f);
+
+    view.doLimitSpin = true;
+    const engine::Vector3 right = engine::Vector3::Right;
+    EXPECT_EQ(view.GetSpinAngle(right, -engine::Vector3::Forward), 80);
+    view.minSpin = 100;
+    view.maxSpin = 300;
+    EXPECT_NEAR(view.GetSpinAngle(-right, engine::Vector3::Forward), 270, 1e-3f);
 }
