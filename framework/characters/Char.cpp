@@ -161,9 +161,9 @@ void Char::FindAudio()
 void Char::OnEnabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
-    EventManager::OnManuallyTurnVelOff.Add(this, &Char::OnManuallyTurnVelOff);
-    EventManager::OnStartSpeech_Alt.Add(this, &Char::OnStartSpeech);
-    EventManager::OnStopSpeech_Alt.Add(this, &Char::OnStopSpeech);
+    Listen(EventManager::OnManuallyTurnVelOff, &Char::OnManuallyTurnVelOff);
+    Listen(EventManager::OnStartSpeech_Alt, &Char::OnStartSpeech);
+    Listen(EventManager::OnStopSpeech_Alt, &Char::OnStopSpeech);
 }
 
 void Char::OnStarted()
@@ -174,9 +174,6 @@ void Char::OnStarted()
 void Char::OnDisabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Unregister(this);
-    EventManager::OnManuallyTurnVelOff.Remove(this, &Char::OnManuallyTurnVelOff);
-    EventManager::OnStartSpeech_Alt.Remove(this, &Char::OnStartSpeech);
-    EventManager::OnStopSpeech_Alt.Remove(this, &Char::OnStopSpeech);
 }
 
 void Char::OnApplicationQuit()

@@ -158,14 +158,8 @@ void ActionListAssetManager::Resume(ActionListAsset* asset, bool rerunPausedActi
 
 void ActionListAssetManager::OnEnabled()
 {
-    EventManager::OnBeforeChangeScene.Add(this, &ActionListAssetManager::OnBeforeChangeScene);
-    EventManager::OnAfterChangeScene.Add(this, &ActionListAssetManager::OnAfterChangeScene);
-}
-
-void ActionListAssetManager::OnDisabled()
-{
-    EventManager::OnBeforeChangeScene.Remove(this, &ActionListAssetManager::OnBeforeChangeScene);
-    EventManager::OnAfterChangeScene.Remove(this, &ActionListAssetManager::OnAfterChangeScene);
+    Listen(EventManager::OnBeforeChangeScene, &ActionListAssetManager::OnBeforeChangeScene);
+    Listen(EventManager::OnAfterChangeScene, &ActionListAssetManager::OnAfterChangeScene);
 }
 
 std::vector<RuntimeActionList*> ActionListAssetManager::GetRuns() const

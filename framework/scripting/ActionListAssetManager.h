@@ -49,7 +49,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     std::vector<std::shared_ptr<ActiveList>> activeLists;

@@ -38,17 +38,13 @@ void ActionListManager::OnEnabled()
     {
         if (record->actionList) activeLists.push_back(std::move(record));
     }
-    EventManager::OnEndActionList.Add(this, &ActionListManager::OnEndActionList);
-    EventManager::OnEnterGameState.Add(this, &ActionListManager::OnEnterGameState);
-    EventManager::OnManuallyTurnVelOff.Add(this, &ActionListManager::KillAllLists);
+    Listen(EventManager::OnEndActionList, &ActionListManager::OnEndActionList);
+    Listen(EventManager::OnEnterGameState, &ActionListManager::OnEnterGameState);
+    Listen(EventManager::OnManuallyTurnVelOff, &ActionListManager::KillAllLists);
 }
 
 void ActionListManager::OnDisabled()
 {
-    EventManager::OnEndActionList.Remove(this, &ActionListManager::OnEndActionList);
-    EventManager::OnEnterGameState.Remove(this, &ActionListManager::OnEnterGameState);
-    EventManager::OnManuallyTurnVelOff.Remove(this, &ActionListManager::KillAllLists);
-
     ActionListManager* successor = KickStarter::actionListManager();
     auto& heirs = successor && successor != this ? successor->activeLists : handedOver;
     heirs.insert(heirs.end(), activeLists.begin(), activeLists.end());

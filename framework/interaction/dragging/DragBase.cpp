@@ -60,7 +60,7 @@ void DragBase::OnEnabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
     Moveable::OnEnabled();
-    EventManager::OnSwitchCamera.Add(this, &DragBase::OnSwitchCamera);
+    Listen(EventManager::OnSwitchCamera, &DragBase::OnSwitchCamera);
 }
 
 void DragBase::OnStarted()
@@ -72,7 +72,6 @@ void DragBase::OnDisabled()
 {
     if (StateHandler* state = KickStarter::stateHandler()) state->Unregister(this);
     Moveable::OnDisabled();
-    EventManager::OnSwitchCamera.Remove(this, &DragBase::OnSwitchCamera);
 }
 
 // --- On and off ---

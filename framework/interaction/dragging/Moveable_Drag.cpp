@@ -66,7 +66,7 @@ void Moveable_Drag::CheckGameplayBlockers() const
 
 void Moveable_Drag::OnEnabled()
 {
-    EventManager::OnSetPlayer.Add(this, &Moveable_Drag::OnSetPlayer);
+    Listen(EventManager::OnSetPlayer, &Moveable_Drag::OnSetPlayer);
     DragBase::OnEnabled();
 }
 
@@ -74,12 +74,6 @@ void Moveable_Drag::OnStarted()
 {
     if (dragMode != DragMode::LockToTrack) LimitCollisions();
     DragBase::OnStarted();
-}
-
-void Moveable_Drag::OnDisabled()
-{
-    EventManager::OnSetPlayer.Remove(this, &Moveable_Drag::OnSetPlayer);
-    DragBase::OnDisabled();
 }
 
 void Moveable_Drag::OnSetPlayer(Player* player)

@@ -105,7 +105,6 @@ protected:
     void OnCreated() override;
     void OnEnabled() override;
     void OnStarted() override;
-    void OnDisabled() override;
     void OnCollisionEntered(engine::Collider& other) override;
 
 private:

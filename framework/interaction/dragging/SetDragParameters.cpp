@@ -17,16 +17,11 @@ void SetDragParameters::OnEnabled()
 {
     drag = GetComponent<Moveable_Drag>();
     pickUp = GetComponent<Moveable_PickUp>();
-    if (drag || pickUp) EventManager::OnBeginActionList.Add(this, &SetDragParameters::OnBeginActionList);
+    if (drag || pickUp) Listen(EventManager::OnBeginActionList, &SetDragParameters::OnBeginActionList);
     else
         VelDebug::LogWarning(
             "The 'Set Drag parameters' component must be attached to either a Draggable or PickUp object to work.",
             this);
-}
-
-void SetDragParameters::OnDisabled()
-{
-    EventManager::OnBeginActionList.Remove(this, &SetDragParameters::OnBeginActionList);
 }
 
 void SetDragParameters::OnBeginActionList(ActionList* actionList, ActionListAsset* actionListAsset,

@@ -31,7 +31,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     engine::Ref<Moveable_Drag> drag;

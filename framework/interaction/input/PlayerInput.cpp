@@ -35,14 +35,8 @@ void PlayerInput::OnInitGameEngine()
 
 void PlayerInput::OnEnabled()
 {
-    EventManager::OnGrabMoveable.Add(this, &PlayerInput::OnGrabMoveable);
-    EventManager::OnDropMoveable.Add(this, &PlayerInput::OnDropMoveable);
-}
-
-void PlayerInput::OnDisabled()
-{
-    EventManager::OnGrabMoveable.Remove(this, &PlayerInput::OnGrabMoveable);
-    EventManager::OnDropMoveable.Remove(this, &PlayerInput::OnDropMoveable);
+    Listen(EventManager::OnGrabMoveable, &PlayerInput::OnGrabMoveable);
+    Listen(EventManager::OnDropMoveable, &PlayerInput::OnDropMoveable);
 }
 
 void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)

@@ -238,7 +238,6 @@ public:
 
 protected:
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     struct SimulatedInput
