@@ -9,10 +9,10 @@
 #include "characters/SortingMap.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/bodies/Collider3D.h"
 #include "engine/core/Clock.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
-#include "engine/shapes/Collider.h"
 #include "events/EventManager.h"
 #include "interaction/input/ActiveInput.h"
 #include "interaction/input/ArrowPrompt.h"
@@ -298,7 +298,7 @@ void StateHandler::Register(FollowSortingMap* object)
 
 void StateHandler::Register(NavMeshBase* object)
 {
-    if (navMeshBases.Add(object)) object->IgnoreNavMeshCollisions(engine::scenes.FindAll<engine::Collider>());
+    if (navMeshBases.Add(object)) object->IgnoreNavMeshCollisions(engine::scenes.FindAll<engine::Collider3D>());
 }
 
 void StateHandler::Register(BackgroundCamera* object)
@@ -323,7 +323,7 @@ void StateHandler::Unregister(const KickStarter* object)
 
 void StateHandler::IgnoreNavMeshCollisions()
 {
-    const std::vector<engine::Collider*> colliders = engine::scenes.FindAll<engine::Collider>();
+    const std::vector<engine::Collider3D*> colliders = engine::scenes.FindAll<engine::Collider3D>();
     for (NavMeshBase* navMesh : navMeshBases)
         navMesh->IgnoreNavMeshCollisions(colliders);
 }

@@ -27,15 +27,15 @@ void NavMeshBase::Show()
     if (auto* renderer = GetComponent<engine::Renderer>()) renderer->SetEnabled(true);
 }
 
-void NavMeshBase::IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& colliders) const
+void NavMeshBase::IgnoreNavMeshCollisions(const std::vector<engine::Collider3D*>& colliders) const
 {
     const auto* own = GetComponent<engine::Collider3D>();
     if (!ignoreCollisions || !own || !own->IsActiveAndEnabled() || own->isTrigger) return;
 
-    for (const engine::Collider* collider : colliders)
+    for (const engine::Collider3D* collider : colliders)
     {
-        const bool isSolid = engine::Cast<engine::Collider3D>(collider) && collider->IsActiveAndEnabled();
-        if (isSolid && collider != own && !collider->isTrigger) engine::bodies.IgnoreCollision(*own, *collider);
+        const bool isSolid = collider->IsActiveAndEnabled() && !collider->isTrigger;
+        if (isSolid && collider != own) engine::bodies.IgnoreCollision(*own, *collider);
     }
 }
 

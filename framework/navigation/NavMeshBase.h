@@ -4,7 +4,7 @@
 
 namespace engine
 {
-class Collider;
+class Collider3D;
 }
 
 namespace Vel
@@ -22,7 +22,7 @@ public:
     void Hide();
     void Show();
     /// Lets these through it.
-    void IgnoreNavMeshCollisions(const std::vector<engine::Collider*>& colliders) const;
+    void IgnoreNavMeshCollisions(const std::vector<engine::Collider3D*>& colliders) const;
 
 protected:
     void OnCreated() override;
