@@ -2,6 +2,9 @@
 #include "engine/scene/Component.h"
 #include "persistence/LoadingGame.h"
 #include "persistence/SaveData.h"
+#include "persistence/SaveFile.h"
+#include "persistence/SelectiveLoad.h"
+#include <filesystem>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -16,11 +19,11 @@ class GVar;
 class InvCollection;
 class Player;
 class PlayerStart;
-class SaveFile;
+class SaveOperation;
 class iFileFormatHandler;
+class iSaveFileHandler;
 enum class TeleportPlayerStartMethod;
 enum class VariableLocation;
-struct SaveData;
 struct SingleLevelData;
 
 /// Keeps the record of the running game, and saves and loads games.
@@ -36,12 +39,105 @@ public:
     static const iFileFormatHandler& OptionsFileFormatHandler();
     static void SetOptionsFileFormatHandler(std::shared_ptr<const iFileFormatHandler> handler);
 
+    /// Where saves are kept: in files, unless a project has set another handler. None sets it back.
+    static std::shared_ptr<iSaveFileHandler> SaveFileHandler();
+    static void SetSaveFileHandler(std::shared_ptr<iSaveFileHandler> handler);
+    /// The folder of what the player keeps.
+    static std::filesystem::path PersistentDataPath();
+
+    // --- SaveSystemSlots.cpp: slots have the IDs 0 to 49, and slot 0 is the autosave. Where `useSaveID` is false, a
+    // slot is meant by its place in the list instead. ---
+
+    static constexpr int slotCount = 50;
+
+    /// The slots in use of the active profile, as last gathered.
+    const std::vector<SaveFile>& FoundSaveFiles() const { return foundSaveFiles; }
+    const std::vector<SaveFile>& FoundImportFiles() const { return foundImportFiles; }
+    /// Looks for them again.
+    const std::vector<SaveFile>& GatherSaveFiles();
+    /// Nothing can be imported on this platform.
+    const std::vector<SaveFile>& GatherImportFiles(const std::string& projectName, const std::string& filePrefix,
+                                                   int boolID);
+    int GetNumSaves(bool includeAutoSaves = true) const;
+    static int GetNumSlots();
+    static int GetNumImportSlots();
+
+    static bool DoesSaveExist(int elementSlot, int saveID, bool useSaveID);
+    static bool DoesSaveExist(int saveID) { return DoesSaveExist(0, saveID, true); }
+    static bool DoesImportExist(int saveID);
+    /// None when the slot is empty.
+    const SaveFile* GetSaveFile(int saveID) const;
+    const SaveFile* GetImportFile(int saveID) const;
+    /// The slot that a new save takes; -1 when all are in use.
+    int GetNewSaveID() const;
+
+    static std::string GetSaveSlotLabel(int elementSlot, int saveID, bool useSaveID);
+    static std::string GetImportSlotLabel(int elementSlot, int saveID, bool useSaveID);
+    static engine::Texture* GetSaveSlotScreenshot(int elementSlot, int saveID, bool useSaveID);
+    static engine::Texture* GetImportSlotScreenshot(int elementSlot, int saveID, bool useSaveID);
+
+    // In the player's language
+    static std::string SaveLabel();
+    static std::string ImportLabel();
+    static std::string AutosaveLabel();
+
+    static std::string GetSaveExtension();
+    /// What tells a slot's file from the others. -1 is the active profile.
+    static std::string GenerateSaveSuffix(int saveID, int profileID = -1);
+
+    void RenameSave(const std::string& newLabel, int saveIndex);
+    void RenameSaveByID(const std::string& newLabel, int saveID);
+    static void DeleteSave(int elementSlot, int saveID, bool useSaveID);
+    static void DeleteSave(int saveID) { DeleteSave(0, saveID, true); }
+    /// By its place among the profiles; -2 is the active one.
+    static void DeleteProfile(int profileIndex = -2, bool includeActive = true);
+    static void DeleteProfileID(int profileID);
+
+    // --- SaveSystemSaving.cpp. OnFinishSaving or OnFailSaving tells how each ended, perhaps some frames later. ---
+
+    /// A slot that isn't there is a new save. `overwriteLabel` names the slot anew, by default with the time.
+    static void SaveGame(int elementSlot, int saveID, bool useSaveID, bool overwriteLabel = true,
+                         const std::string& newLabel = {});
+    static void SaveGame(int saveID, bool overwriteLabel = true, const std::string& newLabel = {})
+    {
+        SaveGame(0, saveID, true, overwriteLabel, newLabel);
+    }
+    static void SaveNewGame(bool overwriteLabel = true, const std::string& newLabel = {});
+    void SaveNewSaveGame(bool overwriteLabel = true, const std::string& newLabel = {});
+    static void SaveAutoSave();
+    void SaveSaveGame(int saveID, bool overwriteLabel = true, const std::string& newLabel = {});
+    /// The menus that mustn't be in the picture are hidden.
+    bool IsTakingSaveScreenshot() const { return isTakingSaveScreenshot; }
+    static int ScreenshotWidth();
+    static int ScreenshotHeight();
+    /// The operation has written the slot, or failed to.
+    void OnCompleteSaveOperation(const SaveFile& saveFile, bool wasSuccessful, SaveOperation& operation);
+
+    // --- SaveSystemLoading.cpp. False when there is no such save; else OnFinishLoading or OnFailLoading follows. ---
+
+    static bool LoadGame(int elementSlot, int saveID, bool useSaveID);
+    static bool LoadGame(int saveID) { return LoadGame(0, saveID, true); }
+    static void LoadGame(const SaveFile& saveFile);
+    void LoadSaveGame(const SaveFile& saveFile);
+    static void LoadAutoSave();
+    /// The last save of the player.
+    static bool ContinueGame();
+    /// The newest save but for the autosave, whatever the tag.
+    static bool ContinueGame(int tagID);
+    /// For every later load.
+    void SetSelectiveLoadOptions(const SelectiveLoad& selectiveLoad) { activeSelectiveLoad = selectiveLoad; }
+    /// The global variables of another product's save.
+    static void ImportGame(int elementSlot, int saveID, bool useSaveID);
+    /// Whether that global variable is true in the text of a slot.
+    static bool DoImportCheck(const std::string& fileData, int boolID);
+
+    // --- SaveSystemScenes.cpp ---
+
     /// Begins the scene that has opened: places the player, restores what is remembered, and runs the scene's start.
     void InitAfterLoad(int saveID);
     /// Why the scene is starting, or about to.
     LoadingGame loadingGame() const { return _loadingGame; }
     bool IsInitialisingAfterLoad() const { return isInitialisingAfterLoad; }
-    bool IsTakingSaveScreenshot() const { return isTakingSaveScreenshot; }
     /// The record of a new game.
     void ClearAllData();
 
@@ -54,6 +150,8 @@ public:
     PlayerData* GetPlayerData(int playerID);
     PlayerData* GetCurrentPlayerData() { return GetPlayerData(CurrentPlayerID()); }
     void SaveCurrentPlayerData();
+    /// As things are now. The player may be none.
+    void SavePlayerData(PlayerData& playerData, Player* player);
     /// Those of the active player are the ones that it carries; those of another are read anew each time.
     std::shared_ptr<InvCollection> GetItemsFromPlayer(int playerID);
     void AssignItemsToPlayer(const InvCollection& invCollection, int playerID);
@@ -82,8 +180,10 @@ public:
     void MoveInactivePlayer(int playerID, const std::string& newSceneName, TeleportPlayerStartMethod method,
                             int newPlayerStartConstantID, std::function<void()> onComplete = {});
 
-    /// Into slot 0.
-    static void SaveAutoSave();
+    /// To what the main camera showed.
+    static void ReturnCameraData(const PlayerData& playerData, bool snapCamera);
+
+    // --- SaveSystemText.cpp ---
 
     // The text of a slot: the saved game, "||", and the stored scenes. Nothing comes of one that is damaged or not
     // whole, but a warning.
@@ -96,6 +196,8 @@ public:
     /// Empty, after a warning, when the text is too long for a save.
     static std::string CompressString(std::string_view text);
     static std::optional<std::string> DecompressString(std::string_view compressed);
+
+    // --- SaveSystemVariables.cpp ---
 
     // Variables, as one text for each list. Those of the options are kept apart from the other global ones.
 
@@ -111,6 +213,9 @@ public:
     static void ExtractSaveFileVariables(const SaveFile& saveFile, const std::function<void(const GVars*)>& callback);
 
 private:
+    std::vector<SaveFile> foundSaveFiles;
+    std::vector<SaveFile> foundImportFiles;
+    SelectiveLoad activeSelectiveLoad;
     SaveData saveData;
     LoadingGame _loadingGame = LoadingGame::No;
     bool isInitialisingAfterLoad = false;
