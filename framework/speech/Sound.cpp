@@ -22,6 +22,16 @@ void Sound::Play(bool loop)
     source->Play();
 }
 
+void Sound::Play(engine::AudioClip* clip, bool loop, int timeSamples)
+{
+    engine::AudioSource* source = audioSource();
+    if (!source) return;
+
+    source->SetClip(clip);
+    source->SetSamplePosition(timeSamples);
+    Play(loop);
+}
+
 void Sound::Stop()
 {
     if (engine::AudioSource* source = audioSource()) source->Stop();

@@ -4,8 +4,9 @@
 
 namespace engine
 {
+class AudioClip;
 class AudioSource;
-}
+} // namespace engine
 
 namespace Vel
 {
@@ -21,6 +22,7 @@ public:
 
     engine::AudioSource* audioSource() const;
     void Play(bool loop);
+    void Play(engine::AudioClip* clip, bool loop, int timeSamples = 0);
     void Stop();
     bool IsPlaying() const;
     /// Once a frame.

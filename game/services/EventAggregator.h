@@ -2,9 +2,9 @@
 #include "engine/core/Event.h"
 
 /// The bus by which the game's own parts and its scripts talk: everyone who subscribed to just this class of event
-/// hears it, at once and in the order of subscription. Subscribe when enabled, unsubscribe when disabled.
-///     EventAggregator::Subscribe(this, &Board::OnTileClicked); // void OnTileClicked(engine::Object*, const
-///     TileClickedEvent&) EventAggregator::Post(this, TileClickedEvent{tile});
+/// hears it, at once and in the order of subscription. Components listen when they are enabled:
+///     Listen(EventAggregator::Event<TileClickedEvent>::EventCallback, &Board::OnTileClicked);
+///     EventAggregator::Post(this, TileClickedEvent{{}, tile});
 class EventAggregator
 {
 public:
@@ -12,11 +12,9 @@ public:
     class Event
     {
     public:
-        static void Post(engine::Object* sender, const T& eventData) { EventCallback(sender, eventData); }
-
-    private:
-        friend class EventAggregator;
         inline static engine::Event<void(engine::Object* sender, const T& eventData)> EventCallback;
+
+        static void Post(engine::Object* sender, const T& eventData) { EventCallback(sender, eventData); }
     };
 
     template <class T, class Target, class Class>

@@ -1,0 +1,29 @@
+#include "game/minigames/maze/MazeResetButton.h"
+#include "engine/canvas/Button.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Register.h"
+#include "game/services/EventAggregator.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeResetButton)
+
+namespace Tinmoor2::MiniGames::MazePuzzle
+{
+
+void MazeResetButton::OnEnabled()
+{
+    _button = GetComponent<engine::Button>();
+    Listen(_button->clicked, &MazeResetButton::OnClicked);
+}
+
+void MazeResetButton::SetInteractable(bool isInteractable)
+{
+    _button->isInteractable = isInteractable;
+}
+
+void MazeResetButton::OnClicked()
+{
+    engine::LogInfo("Clicked reset button");
+    EventAggregator::Post(this, ResetMazeFieldEvent());
+}
+
+} // namespace Tinmoor2::MiniGames::MazePuzzle

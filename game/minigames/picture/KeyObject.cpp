@@ -1,0 +1,31 @@
+#include "game/minigames/picture/KeyObject.h"
+#include "engine/canvas/Button.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Register.h"
+#include "game/services/EventAggregator.h"
+#include "game/services/GameEvents.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::KeyObject)
+
+namespace Tinmoor2::MiniGames::PicturePuzzle
+{
+
+void KeyObject::OnEnabled()
+{
+    _keyObjectButton = GetComponent<engine::Button>();
+    Listen(_keyObjectButton->clicked, &KeyObject::OnKeyObjectClicked);
+}
+
+void KeyObject::SetInteractable(bool isInteractable)
+{
+    _keyObjectButton->isInteractable = isInteractable;
+}
+
+void KeyObject::OnKeyObjectClicked()
+{
+    engine::LogInfo("OnKeyObjectClicked");
+    EventAggregator::Post(this, KeyObjectClickedEvent());
+    SetInteractable(false);
+}
+
+} // namespace Tinmoor2::MiniGames::PicturePuzzle

@@ -1,0 +1,30 @@
+#include "game/minigames/story/StoryTilePlace.h"
+#include "engine/canvas/Button.h"
+#include "engine/reflect/Register.h"
+#include "game/minigames/story/StoryTile.h"
+#include "game/services/EventAggregator.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::StoryPuzzle::StoryTilePlace)
+
+namespace Tinmoor2::MiniGames::StoryPuzzle
+{
+
+void StoryTilePlace::OnEnabled()
+{
+    _tilePlaceButton = GetComponent<engine::Button>();
+    Listen(_tilePlaceButton->clicked, &StoryTilePlace::OnClicked);
+}
+
+void StoryTilePlace::SetInnerTile(StoryTile* tile)
+{
+    _innerTile = tile;
+    _tilePlaceButton->isInteractable = !tile;
+    if (tile) tile->SetCurrentPlace(this);
+}
+
+void StoryTilePlace::OnClicked()
+{
+    EventAggregator::Post(this, StoryTilePlaceClickedEvent{{}, this});
+}
+
+} // namespace Tinmoor2::MiniGames::StoryPuzzle

@@ -1,0 +1,41 @@
+#include "game/minigames/totem/TotemSoundController.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/reflect/Register.h"
+#include "speech/Sound.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::TotemSoundController)
+
+namespace Tinmoor2::MiniGames::TotemPuzzle
+{
+
+void TotemSoundController::OnEnabled()
+{
+    _sound = GetComponent<Vel::Sound>();
+}
+
+void TotemSoundController::PlayPickColorSound()
+{
+    _sound->Play(_pickColorSound, false);
+}
+
+void TotemSoundController::PlayPutColorSound()
+{
+    _sound->Play(_putColorSound, false);
+}
+
+void TotemSoundController::PlayPickBlockSound()
+{
+    _sound->Play(_pickBlockSound, false);
+}
+
+void TotemSoundController::PlayPutBlockSound()
+{
+    _sound->Play(_putBlockSound, false);
+}
+
+void TotemSoundController::PlayWinSound()
+{
+    _sound->Play(_winSound, false);
+}
+
+} // namespace Tinmoor2::MiniGames::TotemPuzzle

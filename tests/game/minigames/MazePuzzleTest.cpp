@@ -1,0 +1,89 @@
+#include "events/EventManager.h"
+#include "game/minigames/maze/MazeCell.h"
+#include "game/services/EventAggregator.h"
+#include "game/services/GameEvents.h"
+#include "scripting/GVar.h"
+#include "scripting/Variables.h"
+#include "tests/support/PuzzleTest.h"
+
+namespace Tinmoor2::MiniGames::MazePuzzle
+{
+
+class MazePuzzleTest : public PuzzleTest
+{
+protected:
+    Vel::GVar& saved = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
+    const std::vector<int> allOfFirst = {0, 1, 2, 3, 4, 5, 6, 13, 12, 11, 10, 9, 8, 7};
+    const std::vector<int> allOfSecond = {7, 8, 9, 10, 11, 12, 13, 6, 5, 4, 3, 2, 1, 0};
+
+    MazePuzzleTest() : PuzzleTest("maze") {}
+
+    void Lead(const std::vector<int>& cells)
+    {
+        for (const int cell : cells)
+            Tap("Cell " + std::to_string(cell), 0.1);
+        Run(0.2);
+    }
+    static std::string Visited()
+    {
+        std::string visited;
+        for (int cell = 0; cell < 14; ++cell)
+            visited += Find<MazeCell>("Cell " + std::to_string(cell)).IsVisited() ? 'x' : '-';
+        return visited;
+    }
+};
+
+TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
+{
+    Lead({3, 0, 2, 1, 8}); // neither from outside nor past a cell nor through a wall
+    EXPECT_EQ(Visited(), "xx------------");
+    Tap("Knob", 0.3);
+    EXPECT_EQ(Visited(), "--------------");
+
+    Lead({0, 7}); // the way out, but not past the beads
+    EXPECT_EQ(saved.TextValue(), "");
+    Tap("Knob", 0.3);
+    Lead({0, 1, 2, 9, 8, 7});
+    EXPECT_EQ(saved.TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false}]})");
+    EXPECT_FALSE(IsSolved());
+    Leave(); // while the stages change
+    Enter();
+    Run(1.2);
+    EXPECT_EQ(Visited(), "--------------");
+
+    Lead(allOfSecond);
+    EXPECT_EQ(saved.TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false},)"
+                                 R"({"StageIndex":1,"HasVisitedAllCells":true}]})");
+    EXPECT_TRUE(IsSolved());
+    EXPECT_FALSE(log.Contains("Achievement"));
+
+    Leave(); // all is done: the last stage once more
+    Enter();
+    Run(0.1);
+    EXPECT_FALSE(IsSolved());
+    Lead(allOfSecond);
+    EXPECT_TRUE(IsSolved());
+}
+
+TEST_F(MazePuzzleTest, EveryCellOfEveryStageIsAnAchievement)
+{
+    Lead(allOfFirst);
+    Run(1.2);
+    Lead(allOfSecond);
+    EXPECT_TRUE(IsSolved());
+    EXPECT_TRUE(log.Contains("Achievement unlocked: All cells visited"));
+}
+
+TEST_F(MazePuzzleTest, ALoadedGameCountsFromTheNextStart)
+{
+    closeUp->SetActive(false);
+    saved.SetTextValue(R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":true}]})");
+    Vel::EventManager::OnFinishLoading(1);
+    Enter();
+    Run(0.1);
+    Lead(allOfSecond);
+    EXPECT_TRUE(IsSolved());
+    EXPECT_TRUE(log.Contains("Achievement"));
+}
+
+} // namespace Tinmoor2::MiniGames::MazePuzzle

@@ -1,0 +1,130 @@
+#include "engine/core/Random.h"
+#include "game/minigames/picture/PicturePart.h"
+#include "tests/support/PuzzleTest.h"
+#include <deque>
+
+namespace Tinmoor2::MiniGames::PicturePuzzle
+{
+
+namespace
+{
+
+/// The piece in each cell.
+using Picture = std::array<std::uint8_t, 9>;
+constexpr Picture whole = {0, 1, 2, 3, 4, 5, 6, 7, 8};
+
+struct Push
+{
+    std::string arrow;
+    std::array<std::size_t, 3> cells; ///< each piece goes to the next cell, the last one to the first
+};
+
+/// The twelve arrows, each beside the one that undoes it.
+std::vector<Push> MakePushes()
+{
+    std::vector<Push> pushes;
+    for (std::size_t line = 0; line < 3; ++line)
+    {
+        const std::string number = " " + std::to_string(line + 1);
+        const std::size_t row = 3 * line;
+        pushes.push_back({"Right" + number, {row, row + 1, row + 2}});
+        pushes.push_back({"Left" + number, {row + 2, row + 1, row}});
+        pushes.push_back({"Bottom" + number, {line, line + 3, line + 6}});
+        pushes.push_back({"Top" + number, {line + 6, line + 3, line}});
+    }
+    return pushes;
+}
+
+Picture Apply(const Push& push, Picture picture)
+{
+    const auto [first, second, third] = push.cells;
+    const std::uint8_t last = picture[third];
+    picture[third] = picture[second];
+    picture[second] = picture[first];
+    picture[first] = last;
+    return picture;
+}
+
+/// For every picture that can be solved, the number of the push that brings it nearer to the whole one.
+std::map<Picture, std::size_t> FindWays(const std::vector<Push>& pushes)
+{
+    std::map<Picture, std::size_t> ways = {{whole, 0}};
+    std::deque<Picture> next = {whole};
+    for (; !next.empty(); next.pop_front())
+    {
+        for (std::size_t index = 0; index < pushes.size(); ++index)
+        {
+            const Picture picture = Apply(pushes[index], next.front());
+            if (ways.try_emplace(picture, index ^ 1).second) next.push_back(picture);
+        }
+    }
+    return ways;
+}
+
+} // namespace
+
+class PicturePuzzleTest : public PuzzleTest
+{
+protected:
+    PicturePuzzleTest() : PuzzleTest("picture") {}
+
+    static Picture GetPicture()
+    {
+        Picture picture{};
+        std::size_t cell = 0;
+        for (const PicturePart* part : Find("Grid").GetComponentsInChildren<PicturePart>())
+        {
+            if (part->PartIndex() >= 0) picture.at(cell++) = static_cast<std::uint8_t>(part->PartIndex());
+        }
+        EXPECT_EQ(cell, picture.size());
+        return picture;
+    }
+};
+
+TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
+{
+    const std::vector<Push> pushes = MakePushes();
+    const std::map<Picture, std::size_t> ways = FindWays(pushes);
+    for (unsigned seed = 0; seed < 500; ++seed)
+    {
+        engine::random.Seed(seed);
+        play->Interact();
+        ASSERT_TRUE(ways.contains(GetPicture())) << seed;
+    }
+
+    for (int visit = 0; visit < 2; ++visit)
+    {
+        while (GetPicture() != whole)
+        {
+            const Push& push = pushes[ways.at(GetPicture())];
+            const Picture expected = Apply(push, GetPicture());
+            Tap(push.arrow, 0.2);
+            ASSERT_EQ(GetPicture(), expected) << push.arrow;
+        }
+        Run(0.2);
+        EXPECT_FALSE(IsSolved()) << "the key is still there";
+        Tap("Top 1");
+        EXPECT_EQ(GetPicture(), whole);
+        Tap("Key", 0.1);
+        EXPECT_TRUE(IsSolved());
+        Leave();
+        Enter();
+        Run(0.1);
+    }
+}
+
+TEST_F(PicturePuzzleTest, ANewStartDuringAMoveLosesNoPiece)
+{
+    const std::map<Picture, std::size_t> ways = FindWays(MakePushes());
+    for (int visit = 0; visit < 20; ++visit)
+    {
+        Tap("Right 1", 0.02 * (visit % 6));
+        Leave();
+        Enter();
+        EXPECT_TRUE(ways.contains(GetPicture()));
+        Run(0.3);
+        EXPECT_TRUE(ways.contains(GetPicture()));
+    }
+}
+
+} // namespace Tinmoor2::MiniGames::PicturePuzzle

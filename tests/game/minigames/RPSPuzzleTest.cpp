@@ -1,0 +1,60 @@
+#include "engine/canvas/Image.h"
+#include "engine/graphics/Sprite.h"
+#include "scripting/GVar.h"
+#include "scripting/Variables.h"
+#include "tests/support/PuzzleTest.h"
+
+namespace Tinmoor2::MiniGames::RPSPuzzle
+{
+
+class RPSPuzzleTest : public PuzzleTest
+{
+protected:
+    RPSPuzzleTest() : PuzzleTest("rps") {}
+
+    static std::string Shown(const std::string& hand)
+    {
+        const auto& image = Find<engine::Image>(hand + " shown");
+        return image.IsEnabled() ? image.sprite->name : "nothing";
+    }
+};
+
+TEST_F(RPSPuzzleTest, GoesOnUntilThePlayerWins)
+{
+    const Vel::GVar& lost = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
+    const std::map<std::string, std::string> beatenBy = {
+        {"rock", "paper"}, {"paper", "scissors"}, {"scissors", "rock"}};
+
+    std::set<std::string> outcomes;
+    for (int round = 0; round < 60 && outcomes.size() < 3; ++round)
+    {
+        if (IsSolved()) play->Interact();
+        const int lostBefore = lost.IntegerValue();
+        Tap("Rock", 0.3);
+        Tap("Paper"); // too late
+        EXPECT_EQ(Shown("Player"), "rock");
+        const std::string guard = Shown("Guard");
+        Run(0.6);
+        EXPECT_EQ(Shown("Player"), "nothing");
+        EXPECT_EQ(Shown("Guard"), "nothing");
+
+        EXPECT_EQ(IsSolved(), beatenBy.at(guard) == "rock");
+        EXPECT_EQ(lost.IntegerValue() - lostBefore, beatenBy.at("rock") == guard);
+        outcomes.insert(guard);
+    }
+    EXPECT_EQ(outcomes.size(), 3u);
+}
+
+TEST_F(RPSPuzzleTest, LeavingBetweenTheHandsEndsTheRound)
+{
+    Tap("Rock", 0.3);
+    Leave();
+    Run(0.5);
+    Enter();
+    Run(1);
+    EXPECT_FALSE(IsSolved());
+    Tap("Paper", 0.3);
+    EXPECT_EQ(Shown("Player"), "paper");
+}
+
+} // namespace Tinmoor2::MiniGames::RPSPuzzle

@@ -1,0 +1,56 @@
+#include "game/minigames/story/StoryTile.h"
+#include "game/minigames/story/StoryTilePlace.h"
+#include "tests/support/PuzzleTest.h"
+
+namespace Tinmoor2::MiniGames::StoryPuzzle
+{
+
+class StoryPuzzleTest : public PuzzleTest
+{
+protected:
+    StoryPuzzleTest() : PuzzleTest("story") {}
+
+    static std::string Look()
+    {
+        std::string look;
+        for (const char* frame : {"Frame 1", "Frame 2", "Frame 3"})
+        {
+            const StoryTile* tile = Find<StoryTilePlace>(frame).InnerTile();
+            look += (tile ? tile->Owner().name : "-") + " ";
+        }
+        return look;
+    }
+};
+
+TEST_F(StoryPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
+{
+    Tap("Frame 1"); // nothing in the hand
+    Tap("Tall");
+    Tap("Frame 2");
+    EXPECT_EQ(Look(), "- Tall - ");
+    Tap("Tall");
+    Tap("Short"); // no exchange between strip and stash: this one is in the hand now
+    Tap("Frame 1");
+    EXPECT_EQ(Look(), "Short Tall - ");
+    Tap("Tall");
+    Tap("Frame 3");
+    EXPECT_EQ(Look(), "Short - Tall ");
+    Leave();
+    Enter();
+
+    Tap("Middle");
+    Tap("Middle"); // put back
+    Tap("Frame 2");
+    EXPECT_EQ(Look(), "Short - Tall ");
+    Tap("Middle");
+    Tap("Frame 2", 0.1);
+    EXPECT_EQ(Look(), "Short Middle Tall ");
+    EXPECT_FALSE(IsSolved());
+    EXPECT_EQ(engine::scenes.FindObject("Stash"), nullptr);
+    Tap("Tall");
+    Tap("Short", 0.1);
+    EXPECT_EQ(Look(), "Tall Middle Short ");
+    EXPECT_TRUE(IsSolved());
+}
+
+} // namespace Tinmoor2::MiniGames::StoryPuzzle

@@ -1,0 +1,69 @@
+#include "engine/canvas/CanvasGroup.h"
+#include "events/EventManager.h"
+#include "game/minigames/tiles/Tile.h"
+#include "scripting/GVar.h"
+#include "scripting/Variables.h"
+#include "tests/support/PuzzleTest.h"
+
+namespace Tinmoor2::MiniGames::TilesPuzzle
+{
+
+class TilesPuzzleTest : public PuzzleTest
+{
+protected:
+    Vel::GVar& savedBoard = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
+
+    TilesPuzzleTest() : PuzzleTest("tiles") {}
+
+    /// False when four taps don't bring the tile there.
+    bool Turn(const std::string& name, float angle)
+    {
+        for (int taps = 0; taps < 4 && Find<Tile>(name).CurrentRotation() != angle; ++taps)
+            Tap(name, 0.25);
+        return Find<Tile>(name).CurrentRotation() == angle;
+    }
+    /// Ends with a tap, as boards may be dealt solved.
+    void SolveRing()
+    {
+        ASSERT_TRUE(Turn("Ring 1", 90) && Turn("Ring 2", 90) && Turn("Ring 3", 270) && Turn("Ring 4", 180));
+        Tap("Ring 1", 0.25);
+    }
+    float AlphaOf(const std::string& board) const { return Find<engine::CanvasGroup>(board).alpha; }
+};
+
+TEST_F(TilesPuzzleTest, GoesFromBoardToBoardAndRemembersWhich)
+{
+    SolveRing();
+    EXPECT_EQ(savedBoard.IntegerValue(), 1);
+    EXPECT_FALSE(IsSolved());
+    Leave(); // while the boards change
+    Enter();
+    Run(1);
+    EXPECT_EQ(AlphaOf("Ring"), 0);
+    EXPECT_EQ(AlphaOf("Line"), 1);
+
+    // Half of one solution and half of the other is none.
+    const Tile& second = Find<Tile>("Line 2");
+    if (std::fmod(second.CurrentRotation(), 180) == 0) Tap("Line 2", 0.25);
+    ASSERT_TRUE(Turn("Line 1", second.CurrentRotation() == 270 ? 0 : 180));
+    Tap("Line 2", 0.25);
+    EXPECT_FALSE(IsSolved());
+    Tap("Line 2", 0.25);
+    Tap("Line 2", 0.25);
+    EXPECT_TRUE(IsSolved());
+    EXPECT_EQ(savedBoard.IntegerValue(), 0);
+}
+
+TEST_F(TilesPuzzleTest, ALoadedGameShowsItsOwnBoard)
+{
+    SolveRing();
+    savedBoard.SetIntegerValue(0);
+    Vel::EventManager::OnFinishLoading(1);
+    Run(1);
+    EXPECT_EQ(AlphaOf("Ring"), 1);
+    EXPECT_EQ(AlphaOf("Line"), 0);
+    SolveRing();
+    EXPECT_EQ(savedBoard.IntegerValue(), 1);
+}
+
+} // namespace Tinmoor2::MiniGames::TilesPuzzle

@@ -1,0 +1,68 @@
+#include "events/EventManager.h"
+#include "game/minigames/totem/BlockPlace.h"
+#include "game/minigames/totem/TotemBlock.h"
+#include "scripting/GVar.h"
+#include "scripting/Variables.h"
+#include "tests/support/PuzzleTest.h"
+
+namespace Tinmoor2::MiniGames::TotemPuzzle
+{
+
+class TotemPuzzleTest : public PuzzleTest
+{
+protected:
+    Vel::Variables& variables = *closeUp->GetComponent<Vel::Variables>();
+
+    TotemPuzzleTest() : PuzzleTest("totem") {}
+
+    /// The picture that a place shows, from above 1.
+    static std::string Look(int place)
+    {
+        const auto* block = Find("Place " + std::to_string(place)).GetComponentInChildren<TotemBlock>();
+        return block ? block->BlockModel().BlockSprite->name : "nothing";
+    }
+    static std::string Look() { return Look(1) + " " + Look(2) + " " + Look(3); }
+    std::string Saved() { return variables.GetVariable(5)->TextValue() + " " + variables.GetVariable(6)->TextValue(); }
+};
+
+TEST_F(TotemPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
+{
+    EXPECT_EQ(Look(), "fish-clear god-clear bird-clear");
+    Tap("Blue");
+    Tap("Place 2"); // there is no blue god, so the paint stays in the hand
+    Tap("Place 1");
+    EXPECT_EQ(Look(), "fish-blue god-clear bird-clear");
+    EXPECT_EQ(Saved(), "0,4,3 1,0,0");
+
+    Tap("Place 1"); // into the hand
+    EXPECT_EQ(Look(), "nothing god-clear bird-clear");
+    Leave();
+    variables.GetVariable(3)->SetBooleanValue(true); // the red paint is found
+    Enter();
+    Run(0.1);
+    EXPECT_EQ(Look(), "fish-blue god-clear bird-clear");
+
+    Tap("Place 3");
+    Tap("Place 1");
+    EXPECT_EQ(Look(), "bird-clear god-clear fish-blue");
+    EXPECT_FALSE(IsSolved());
+    Tap("Red");
+    Tap("Place 1", 0.1);
+    EXPECT_EQ(Look(), "bird-red god-clear fish-blue");
+    EXPECT_TRUE(IsSolved());
+}
+
+TEST_F(TotemPuzzleTest, ALoadedGameBringsItsOwnTotem)
+{
+    Tap("Place 1"); // still in the hand as the game is loaded
+    variables.GetVariable(5)->SetStringValue("3,0,4");
+    variables.GetVariable(6)->SetStringValue("4,0,0");
+    Vel::EventManager::OnFinishLoading(1);
+    EXPECT_EQ(Look(), "bird-red fish-clear god-clear");
+
+    Tap("Place 3"); // nothing is in the hand any more
+    Tap("Place 3");
+    EXPECT_EQ(Look(), "bird-red fish-clear god-clear");
+}
+
+} // namespace Tinmoor2::MiniGames::TotemPuzzle

@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/app/Application.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Scenes.h"
+#include "scripting/ActionList.h"
+#include "tests/support/TemporaryFolder.h"
+#include <gtest/gtest.h>
+
+/// Plays a scene of the game "tests/data/puzzles". Each holds one puzzle: its "CloseUp", and the script "Play", which
+/// starts it and waits until it is solved.
+class PuzzleTest : public testing::Test
+{
+protected:
+    engine::LogCapture log;
+    TemporaryFolder folder;
+    engine::Application game;
+    engine::Ref<engine::SceneObject> closeUp;
+    engine::Ref<Vel::ActionList> play;
+
+    explicit PuzzleTest(std::string scene)
+        : game({.gameFolder = "tests/data/puzzles",
+                .dataFolder = folder.path,
+                .scene = std::move(scene),
+                .headless = true})
+    {
+        EXPECT_TRUE(game.Start());
+        Run(0.2);
+        closeUp = &Find("CloseUp");
+        play = Find("Play").GetComponent<Vel::ActionList>();
+    }
+    ~PuzzleTest() override
+    {
+        EXPECT_FALSE(log.Contains("Warning:") || log.Contains("Error:")) << testing::PrintToString(log.Lines());
+    }
+
+    void Run(double seconds)
+    {
+        for (double passed = 0; passed < seconds - 1e-6; passed += engine::Application::fixedFrame)
+            game.RunFrame(engine::Application::fixedFrame);
+    }
+
+    static engine::SceneObject& Find(const std::string& name)
+    {
+        engine::SceneObject* object = engine::scenes.FindObject(name);
+        if (!object) throw std::runtime_error("There is no active object '" + name + "'");
+        return *object;
+    }
+    template <class T>
+    static T& Find(const std::string& name)
+    {
+        return *Find(name).GetComponent<T>();
+    }
+
+    /// With a finger, and then waits.
+    void Tap(const engine::SceneObject& object, double seconds = 0)
+    {
+        const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(object.transform.GetPosition()));
+        for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
+        {
+            engine::input.Report(engine::TouchReport{0, phase, place});
+            Run(engine::Application::fixedFrame);
+        }
+        Run(seconds);
+    }
+    void Tap(const std::string& name, double seconds = 0) { Tap(Find(name), seconds); }
+
+    bool IsSolved() const { return !play->AreActionsRunning(); }
+
+    void Leave()
+    {
+        play->Kill();
+        closeUp->SetActive(false);
+    }
+    void Enter()
+    {
+        closeUp->SetActive(true);
+        play->Interact();
+    }
+};
