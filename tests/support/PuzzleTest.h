@@ -69,7 +69,7 @@ protected:
 
     bool IsSolved() const { return !play->AreActionsRunning(); }
 
-    void Leave()
+    virtual void Leave()
     {
         play->Kill();
         closeUp->SetActive(false);
@@ -79,4 +79,8 @@ protected:
         closeUp->SetActive(true);
         play->Interact();
     }
+
+    /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. After that
+    /// the puzzle has started anew.
+    void Disturb(unsigned seed);
 };

@@ -45,6 +45,34 @@ protected:
         EXPECT_FALSE(IsSolved());
         Tap("Place 2", 0.3);
     }
+    static int PlaceOf(int index)
+    {
+        for (int place = 0; place < 4; ++place)
+        {
+            const auto* fragment = Find("Place " + std::to_string(place)).GetComponentInChildren<MapFragment>();
+            if (fragment->CorrectFragmentIndex() == index) return place;
+        }
+        return -1;
+    }
+    void SolveFromAnywhere()
+    {
+        FindPiece(3);
+        const std::vector<std::map<int, std::string>> ways = {
+            {{1, "Swap 0 1"}, {2, "Swap 0 2"}, {3, "Swap 1 3"}}, {{3, "Swap 1 3"}, {2, "Swap 2 3"}}, {{3, "Swap 2 3"}}};
+        for (int index = 0; index < 3; ++index)
+        {
+            while (PlaceOf(index) != index)
+                Tap(ways[static_cast<std::size_t>(index)].at(PlaceOf(index)), 0.3);
+        }
+        for (int place = 0; place < 4; ++place)
+        {
+            const std::string name = "Place " + std::to_string(place);
+            while (!Find(name).GetComponentInChildren<MapFragment>()->IsCorrectRotation())
+                Tap(name, 0.3);
+        }
+        for (int turn = 0; turn < 4 && !IsSolved(); ++turn) // it was whole already
+            Tap("Place 0", 0.3);
+    }
 };
 
 TEST_F(MapPuzzleTest, IsSolvedByTapsAndPlayedAgain)
@@ -97,6 +125,16 @@ TEST_F(MapPuzzleTest, APieceFoundBeforeTheFirstLookIsKept)
     EventAggregator::Post(nullptr, AddAbsentFragmentEvent());
     Run(0.3);
     EXPECT_EQ(Look(), "1:0 0:90 2:180 3:0 ");
+}
+
+TEST_F(MapPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        SolveFromAnywhere();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::MapPuzzle

@@ -1,3 +1,4 @@
+#include "engine/core/Text.h"
 #include "events/EventManager.h"
 #include "game/minigames/maze/MazeCell.h"
 #include "game/services/EventAggregator.h"
@@ -30,6 +31,15 @@ protected:
         for (int cell = 0; cell < 14; ++cell)
             visited += Find<MazeCell>("Cell " + std::to_string(cell)).IsVisited() ? 'x' : '-';
         return visited;
+    }
+    void Solve()
+    {
+        if (!engine::Contains(saved.TextValue(), "StageIndex"))
+        {
+            Lead(allOfFirst);
+            Run(1.2);
+        }
+        Lead(allOfSecond);
     }
 };
 
@@ -67,9 +77,7 @@ TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
 
 TEST_F(MazePuzzleTest, EveryCellOfEveryStageIsAnAchievement)
 {
-    Lead(allOfFirst);
-    Run(1.2);
-    Lead(allOfSecond);
+    Solve();
     EXPECT_TRUE(IsSolved());
     EXPECT_TRUE(log.Contains("Achievement unlocked: All cells visited"));
 }
@@ -84,6 +92,16 @@ TEST_F(MazePuzzleTest, ALoadedGameCountsFromTheNextStart)
     Lead(allOfSecond);
     EXPECT_TRUE(IsSolved());
     EXPECT_TRUE(log.Contains("Achievement"));
+}
+
+TEST_F(MazePuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::MazePuzzle

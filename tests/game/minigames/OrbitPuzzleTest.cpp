@@ -30,6 +30,21 @@ protected:
         place.transform.SetPosition({-1.5f - radii[static_cast<std::size_t>(orbit - 1)], 0});
         Tap(place);
     }
+    void Leave() override
+    {
+        EventAggregator::Post(nullptr, OrbitPuzzleHideEvent());
+        PuzzleTest::Leave();
+    }
+    void Solve()
+    {
+        Tap("Ball B");
+        TapOrbit(1);
+        Tap("Ball C");
+        TapOrbit(2);
+        Tap("Ball A");
+        TapOrbit(3);
+        Run(0.1);
+    }
 };
 
 TEST_F(OrbitPuzzleTest, IsSolvedByTapsAndPlayedAgain)
@@ -90,7 +105,6 @@ TEST_F(OrbitPuzzleTest, TheLastBallMayTakeThePlaceOfAnother)
 TEST_F(OrbitPuzzleTest, HidingEmptiesTheHand)
 {
     Tap("Ball A");
-    EventAggregator::Post(nullptr, OrbitPuzzleHideEvent());
     Leave();
     Enter();
     Run(0.5);
@@ -99,6 +113,16 @@ TEST_F(OrbitPuzzleTest, HidingEmptiesTheHand)
     Tap("Ball A");
     TapOrbit(1);
     EXPECT_EQ(Look(), "A--");
+}
+
+TEST_F(OrbitPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::OrbitPuzzle

@@ -66,6 +66,9 @@ std::map<Picture, std::size_t> FindWays(const std::vector<Push>& pushes)
 class PicturePuzzleTest : public PuzzleTest
 {
 protected:
+    const std::vector<Push> pushes = MakePushes();
+    const std::map<Picture, std::size_t> ways = FindWays(pushes);
+
     PicturePuzzleTest() : PuzzleTest("picture") {}
 
     static Picture GetPicture()
@@ -79,20 +82,8 @@ protected:
         EXPECT_EQ(cell, picture.size());
         return picture;
     }
-};
-
-TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
-{
-    const std::vector<Push> pushes = MakePushes();
-    const std::map<Picture, std::size_t> ways = FindWays(pushes);
-    for (unsigned seed = 0; seed < 500; ++seed)
-    {
-        engine::random.Seed(seed);
-        play->Interact();
-        ASSERT_TRUE(ways.contains(GetPicture())) << seed;
-    }
-
-    for (int visit = 0; visit < 2; ++visit)
+    /// Up to the key.
+    void Solve()
     {
         while (GetPicture() != whole)
         {
@@ -102,6 +93,21 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
             ASSERT_EQ(GetPicture(), expected) << push.arrow;
         }
         Run(0.2);
+    }
+};
+
+TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
+{
+    for (unsigned seed = 0; seed < 500; ++seed)
+    {
+        engine::random.Seed(seed);
+        play->Interact();
+        ASSERT_TRUE(ways.contains(GetPicture())) << seed;
+    }
+
+    for (int visit = 0; visit < 2; ++visit)
+    {
+        Solve();
         EXPECT_FALSE(IsSolved()) << "the key is still there";
         Tap("Top 1");
         EXPECT_EQ(GetPicture(), whole);
@@ -113,17 +119,14 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
     }
 }
 
-TEST_F(PicturePuzzleTest, ANewStartDuringAMoveLosesNoPiece)
+TEST_F(PicturePuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    const std::map<Picture, std::size_t> ways = FindWays(MakePushes());
-    for (int visit = 0; visit < 20; ++visit)
+    for (unsigned seed = 0; seed < 15; ++seed)
     {
-        Tap("Right 1", 0.02 * (visit % 6));
-        Leave();
-        Enter();
-        EXPECT_TRUE(ways.contains(GetPicture()));
-        Run(0.3);
-        EXPECT_TRUE(ways.contains(GetPicture()));
+        Disturb(seed);
+        Solve();
+        Tap("Key", 0.1);
+        EXPECT_TRUE(IsSolved()) << seed;
     }
 }
 

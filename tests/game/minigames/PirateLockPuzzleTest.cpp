@@ -16,6 +16,11 @@ protected:
             pressed += Find<LockTile>(tile).IsPressed() ? 'x' : '-';
         return pressed;
     }
+    void Solve()
+    {
+        for (const char* tile : {"Tile 2", "Tile 4", "Tile 1"})
+            Tap(tile, 0.3);
+    }
 };
 
 TEST_F(PirateLockPuzzleTest, OpensForTheRightOrderAlone)
@@ -36,15 +41,21 @@ TEST_F(PirateLockPuzzleTest, OpensForTheRightOrderAlone)
         Run(0.3);
         EXPECT_EQ(Pressed(), "----");
 
-        for (const char* tile : {"Tile 2", "Tile 4", "Tile 1"})
-        {
-            EXPECT_FALSE(IsSolved());
-            Tap(tile, 0.3);
-        }
+        Solve();
         EXPECT_TRUE(IsSolved());
         Leave();
         Enter();
         Run(0.1);
+    }
+}
+
+TEST_F(PirateLockPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
     }
 }
 

@@ -17,6 +17,11 @@ protected:
         const auto& image = Find<engine::Image>(hand + " shown");
         return image.IsEnabled() ? image.sprite->name : "nothing";
     }
+    void Solve()
+    {
+        for (int round = 0; round < 50 && !IsSolved(); ++round)
+            Tap("Rock", 1);
+    }
 };
 
 TEST_F(RPSPuzzleTest, GoesOnUntilThePlayerWins)
@@ -55,6 +60,16 @@ TEST_F(RPSPuzzleTest, LeavingBetweenTheHandsEndsTheRound)
     EXPECT_FALSE(IsSolved());
     Tap("Paper", 0.3);
     EXPECT_EQ(Shown("Player"), "paper");
+}
+
+TEST_F(RPSPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 8; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::RPSPuzzle

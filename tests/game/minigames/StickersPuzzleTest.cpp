@@ -38,6 +38,25 @@ protected:
         EventAggregator::Post(nullptr, AddAbsentStickerEvent());
         EventAggregator::Post(nullptr, AddAbsentStickerEvent());
     }
+    /// From any arrangement.
+    void Solve()
+    {
+        FindBall();
+        const std::vector<std::pair<std::string, StickerType>> solution = {
+            {"Slot 11", StickerType::Heart}, {"Slot 12", StickerType::Lightning}, {"Slot 13", StickerType::BrokenHeart},
+            {"Slot 21", StickerType::Ball},  {"Slot 22", StickerType::Mirror},    {"Slot 23", StickerType::DiscoBall}};
+        for (const auto& [slot, type] : solution)
+        {
+            const Sticker* sticker = Find<StickerPlace>(slot).InnerSticker();
+            if (!sticker || sticker->StickerModel().StickerType != type) Put(type, slot);
+        }
+        for (int change = 0; change < 2 && !IsSolved(); ++change) // it was right already
+        {
+            TapSticker(StickerType::Heart);
+            TapSticker(StickerType::Lightning);
+            Run(0.1);
+        }
+    }
 };
 
 TEST_F(StickersPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
@@ -95,6 +114,16 @@ TEST_F(StickersPuzzleTest, StickersChangePlacesWithTheStash)
     edge.transform.SetLocalPosition({0, 110, 0});
     Tap(edge);
     EXPECT_EQ(saved.TextValue(), "-1,-1,-1,-1,-1,-1");
+}
+
+TEST_F(StickersPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::StickersPuzzle

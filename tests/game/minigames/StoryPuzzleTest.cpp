@@ -20,6 +20,37 @@ protected:
         }
         return look;
     }
+    static const StoryTile* TileIn(const std::string& frame) { return Find<StoryTilePlace>(frame).InnerTile(); }
+    /// From any arrangement.
+    void Solve()
+    {
+        const std::array<std::string, 3> tiles = {"Tall", "Middle", "Short"};
+        const std::array<std::string, 3> frames = {"Frame 1", "Frame 2", "Frame 3"};
+        for (const std::string& tile : tiles)
+        {
+            if (Find<StoryTile>(tile).IsSelected()) Tap(tile);
+        }
+        for (const std::string& frame : frames)
+        {
+            for (const std::string& tile : tiles)
+            {
+                if (TileIn(frame) || Find<StoryTile>(tile).CurrentPlace()) continue;
+                Tap(tile);
+                Tap(frame);
+            }
+        }
+        for (std::size_t index = 0; index < tiles.size(); ++index)
+        {
+            if (TileIn(frames[index])->Owner().name == tiles[index]) continue;
+            Tap(tiles[index]);
+            Tap(frames[index]);
+        }
+        for (int change = 0; change < 2 && !IsSolved(); ++change) // it was in order already
+        {
+            Tap("Tall");
+            Tap("Short", 0.1);
+        }
+    }
 };
 
 TEST_F(StoryPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
@@ -51,6 +82,16 @@ TEST_F(StoryPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
     Tap("Short", 0.1);
     EXPECT_EQ(Look(), "Tall Middle Short ");
     EXPECT_TRUE(IsSolved());
+}
+
+TEST_F(StoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::StoryPuzzle

@@ -23,6 +23,11 @@ protected:
             look += "-+#"[static_cast<int>(Find<TetrisTile>("Tile " + std::to_string(tile)).TileState())];
         return look;
     }
+    void Solve()
+    {
+        Light({1, 2, 3, 4});
+        Light({5, 6, 7, 8});
+    }
 };
 
 TEST_F(TetrisPuzzleTest, IsSolvedByTapsAndPlayedAgain)
@@ -61,6 +66,16 @@ TEST_F(TetrisPuzzleTest, AResetLeavesNothingToCheck)
     EXPECT_EQ(Look(), "--------");
     Light({1, 2, 5, 6});
     EXPECT_EQ(Look(), "##--##--");
+}
+
+TEST_F(TetrisPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::TetrisPuzzle

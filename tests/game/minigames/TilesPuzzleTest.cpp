@@ -29,6 +29,13 @@ protected:
         Tap("Ring 1", 0.25);
     }
     float AlphaOf(const std::string& board) const { return Find<engine::CanvasGroup>(board).alpha; }
+    void Solve()
+    {
+        if (savedBoard.IntegerValue() == 0) SolveRing();
+        Run(1);
+        for (int taps = 0; taps < 16 && !IsSolved(); ++taps)
+            Tap(taps % 4 == 3 ? "Line 1" : "Line 2", 0.25);
+    }
 };
 
 TEST_F(TilesPuzzleTest, GoesFromBoardToBoardAndRemembersWhich)
@@ -64,6 +71,16 @@ TEST_F(TilesPuzzleTest, ALoadedGameShowsItsOwnBoard)
     EXPECT_EQ(AlphaOf("Line"), 0);
     SolveRing();
     EXPECT_EQ(savedBoard.IntegerValue(), 1);
+}
+
+TEST_F(TilesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::TilesPuzzle

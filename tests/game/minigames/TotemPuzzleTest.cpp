@@ -23,6 +23,23 @@ protected:
     }
     static std::string Look() { return Look(1) + " " + Look(2) + " " + Look(3); }
     std::string Saved() { return variables.GetVariable(5)->TextValue() + " " + variables.GetVariable(6)->TextValue(); }
+    void Solve()
+    {
+        const std::vector<std::string> order = {"bird", "god", "fish"};
+        for (int place = 1; place <= 3; ++place)
+        {
+            for (int other = place + 1; other <= 3; ++other)
+            {
+                if (!Look(other).starts_with(order[static_cast<std::size_t>(place - 1)])) continue;
+                Tap("Place " + std::to_string(place));
+                Tap("Place " + std::to_string(other));
+            }
+        }
+        Tap("Blue");
+        Tap("Place 3");
+        Tap("Red");
+        Tap("Place 1", 0.1);
+    }
 };
 
 TEST_F(TotemPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
@@ -63,6 +80,18 @@ TEST_F(TotemPuzzleTest, ALoadedGameBringsItsOwnTotem)
     Tap("Place 3"); // nothing is in the hand any more
     Tap("Place 3");
     EXPECT_EQ(Look(), "bird-red fish-clear god-clear");
+}
+
+TEST_F(TotemPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        variables.GetVariable(3)->SetBooleanValue(true);
+        play->Interact();
+        Solve();
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
 }
 
 } // namespace Tinmoor2::MiniGames::TotemPuzzle

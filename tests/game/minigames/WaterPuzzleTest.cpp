@@ -80,4 +80,15 @@ TEST_F(WaterPuzzleTest, ANewStartForgetsWhatIsStillPouring)
     EXPECT_EQ(GetLevels(), dealt);
 }
 
+TEST_F(WaterPuzzleTest, CanBeSolvedWhateverHappenedBefore)
+{
+    for (unsigned seed = 0; seed < 15; ++seed)
+    {
+        Disturb(seed);
+        Solve();
+        Run(0.6);
+        EXPECT_TRUE(IsSolved()) << seed;
+    }
+}
+
 } // namespace Tinmoor2::MiniGames::WaterPuzzle

@@ -1,0 +1,31 @@
+#include "game/minigames/memory/MemorySoundController.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/reflect/Register.h"
+#include "speech/Sound.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemorySoundController)
+
+namespace Tinmoor2::MiniGames::MemoryPuzzle
+{
+
+void MemorySoundController::OnEnabled()
+{
+    _sound = GetComponent<Vel::Sound>();
+}
+
+void MemorySoundController::PlayOpenTileSound()
+{
+    _sound->Play(_openTileSound, false);
+}
+
+void MemorySoundController::PlayCorrectSound()
+{
+    _sound->Play(_correctSound, false);
+}
+
+void MemorySoundController::PlayWrongSound()
+{
+    _sound->Play(_wrongSound, false);
+}
+
+} // namespace Tinmoor2::MiniGames::MemoryPuzzle

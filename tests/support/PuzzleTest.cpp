@@ -1,0 +1,64 @@
+#include "tests/support/PuzzleTest.h"
+#include "engine/canvas/EventHandlers.h"
+#include "engine/core/Random.h"
+#include "events/EventManager.h"
+#include "scripting/GVar.h"
+#include "scripting/Variables.h"
+
+void PuzzleTest::Disturb(unsigned seed)
+{
+    engine::Random dice(seed);
+    const auto wait = [&] { Run(dice.Range(0.0f, 0.5f)); };
+
+    std::vector<std::pair<int, std::string>> saved;
+    const auto forEachVariable = [&](auto act)
+    {
+        const auto* variables = closeUp->GetComponent<Vel::Variables>();
+        if (!variables) return;
+        for (std::size_t index = 0; index < variables->vars.size(); ++index)
+            act(index, *variables->vars[index]);
+    };
+    const auto save = [&]
+    {
+        saved.clear();
+        forEachVariable([&](std::size_t, const Vel::GVar& variable)
+                        { saved.emplace_back(variable.val, variable.textVal); });
+    };
+    const auto load = [&]
+    {
+        forEachVariable([&](std::size_t index, Vel::GVar& variable)
+                        { std::tie(variable.val, variable.textVal) = saved[index]; });
+        Vel::EventManager::OnFinishLoading(1);
+    };
+    const auto tapAnything = [&]
+    {
+        const auto targets = closeUp->GetComponentsInChildren<engine::PointerDownHandler>();
+        const int chosen = dice.Range(0, static_cast<int>(targets.size()));
+        Tap(dynamic_cast<engine::Component*>(targets[static_cast<std::size_t>(chosen)])->Owner());
+    };
+
+    save();
+    for (int act = 0; act < 40; ++act)
+    {
+        switch (dice.Range(0, 14))
+        {
+        case 0:
+            Leave();
+            wait();
+            Enter();
+            break;
+        case 1: save(); break;
+        case 2: load(); break;
+        case 3:
+            Leave();
+            load();
+            Enter();
+            break;
+        case 4: wait(); break;
+        default: tapAnything();
+        }
+    }
+    Leave();
+    Enter();
+    Run(1);
+}
