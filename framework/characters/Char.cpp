@@ -1,4 +1,5 @@
 #include "characters/Char.h"
+#include "camera/Shapeable.h"
 #include "characters/Expression.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/IKLimbController.h"
@@ -41,6 +42,7 @@ void Char::_Awake()
 
     actualRotation = newRotation = GetTransform().GetRotation();
     FindBodyShape();
+    _spriteDirectionData.CalcDirections();
     ownPath = GetComponent<Paths>();
     if (!ownPath) ownPath = &Owner().AddComponent<Paths>();
 
@@ -50,7 +52,9 @@ void Char::_Awake()
     originalScale = GetTransform().GetLocalScale();
     charState = CharState::Idle;
 
+    shapeable = Owner().GetComponentInChildren<Shapeable>(true);
     ResetAnimationEngine();
+    ResetBaseClips();
     GetAnimation();
     GetAnimator();
     if (!animEngine || !animEngine->isSpriteBased || GetRootMotionType() != RootMotionType::None) antiGlideMode = false;
@@ -58,6 +62,8 @@ void Char::_Awake()
     FindAudio();
     FindBodies();
     displayLineID = lineID;
+    if (retroPathfinding && _characterController)
+        VelDebug::LogWarning("Retro-mode pathfinding will be disabled if a Character Controller is present.", this);
 
     if (_animation)
     {
@@ -399,6 +405,19 @@ void Char::StartDecelerating()
     moveSpeed = 0;
     exactDestination = defaultExactDestination;
     if (charState == CharState::Move || charState == CharState::Decelerate) charState = CharState::Idle;
+}
+
+void Char::FinishWay()
+{
+    if (!IsPathfinding() || ownPath->nodes.empty()) return;
+
+    const std::vector<engine::Vector3> nodes = ownPath->nodes;
+    const engine::Vector3 from = nodes.size() > 2 ? nodes[nodes.size() - 2] : GetTransform().GetPosition();
+    const engine::Vector3 lastPart = GetFacing(nodes.back() - from);
+    EndPath();
+    Halt(false);
+    if (!(lastPart == engine::Vector3())) SetLookDirection(lastPart, true);
+    Teleport(SceneSettings::IsEngine2D() ? GetSmartPosition(nodes.back()) : nodes.back());
 }
 
 void Char::Teleport(const engine::Vector3& position, bool recalculateActivePathFind)

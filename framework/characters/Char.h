@@ -17,6 +17,7 @@
 #include "speech/Vel_TextType.h"
 #include <limits>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -244,9 +245,12 @@ public:
     /// Stands still at once.
     void Halt(bool haltTurning = true);
     virtual void EndPath() { EndPath(nullptr, true); }
+    virtual void StopFollowing() {}
     /// Only when it is this one, if a path is given.
     void EndPath(const Paths* optionalPath, bool stopTurningToo);
     void StartDecelerating();
+    /// Stands at the end of the way that it has found, as if it had gone there.
+    void FinishWay();
     void ForceIdle() { charState = CharState::Idle; }
     void Teleport(const engine::Vector3& position, bool recalculateActivePathFind = false);
 
@@ -282,6 +286,7 @@ public:
     void SetMoveDirectionAsBackward();
     bool IsReversing() const { return isReversing; }
     bool IsGrounded(bool reportError = false) const;
+    /// Whether the animation moves the body.
     RootMotionType GetRootMotionType();
     MotionControl GetMotionControl() const { return motionControl; }
 
@@ -299,6 +304,8 @@ public:
     engine::Vector3 TransformRight() const;
     /// The direction to face for going this way.
     static engine::Vector3 GetFacing(const engine::Vector3& way);
+    /// The one to face for looking there, across the ground.
+    engine::Vector3 GetLookVector(const engine::Vector3& place) const;
     void SetRotation(const engine::Quaternion& rotation);
     /// About the up direction, in degrees.
     void SetRotation(float angle);
@@ -415,6 +422,8 @@ public:
     Expression* CurrentExpression() const { return currentExpression; }
     int GetExpressionID() const;
     int GetExpressionID(const std::string& label) const;
+    /// The blend shapes of its face; may be none.
+    Shapeable* GetShapeable() const { return shapeable; }
 
     // --- CharHead.cpp ---
 
@@ -605,6 +614,8 @@ private:
     void SpeedUpdate();
     void Decelerate();
     void UpdateWallReductionFactor();
+    /// None when nothing is near.
+    std::optional<float> GetDistanceToWall() const;
 
     // --- CharMovement.cpp ---
 
@@ -617,7 +628,8 @@ private:
     bool DoRigidbodyMovement() const;
     bool DoRigidbodyMovement2D() const;
     bool IsStandingOn(const engine::Collider3D& shape) const;
-    engine::Vector3 CalcVelocity() const;
+    engine::Vector3 CalcVelocity();
+    void LeaveToRootMotion(engine::Vector3& velocity) const;
     /// 1 across the scene, less along the axis that is foreshortened.
     float GetReductionAlong(const engine::Vector3& direction, const engine::Vector3& axis) const;
 
@@ -647,6 +659,8 @@ private:
     void CalculateHeadTurn();
     void AnimateHeadTurn();
     engine::Vector3 GetHeadPosition() const;
+    /// Of a solid one; 0 for a flat one.
+    float GetBodyHeight() const;
     engine::Vector3 CalculateIKHeadTurnPosition() const;
     /// Places the head and the hands, in each pass of the animator.
     void OnAnimatorIK(int layerIndex);

@@ -2,6 +2,8 @@
 #include "characters/IKLimbController.h"
 #include "characters/animation/AnimEngine.h"
 #include "engine/animation/Animator.h"
+#include "engine/bodies/CapsuleCollider.h"
+#include "engine/bodies/CharacterController.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
@@ -115,7 +117,18 @@ void Char::AnimateHeadTurn()
 
 engine::Vector3 Char::GetHeadPosition() const
 {
-    return neckBone ? neckBone->GetPosition() : GetTransform().GetPosition();
+    constexpr float partOfHeight = 0.8f;
+    if (neckBone) return neckBone->GetPosition();
+    return GetTransform().GetPosition() + upDirection * (GetBodyHeight() * partOfHeight);
+}
+
+float Char::GetBodyHeight() const
+{
+    const float scale = GetTransform().GetLocalScale().y;
+    if (_characterController) return _characterController->height * scale;
+
+    const auto* capsule = engine::Cast<engine::CapsuleCollider>(_collider.Get());
+    return capsule ? capsule->height * scale : 0;
 }
 
 engine::Vector3 Char::CalculateIKHeadTurnPosition() const

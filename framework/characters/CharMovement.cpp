@@ -106,7 +106,7 @@ void Char::Move()
     if (mainCamera && mainCamera->attachedCamera()) mainCamera->attachedCamera()->_Update();
 }
 
-engine::Vector3 Char::CalcVelocity() const
+engine::Vector3 Char::CalcVelocity()
 {
     if (retroPathfinding && IsMovingAlongPath())
     {
@@ -129,8 +129,17 @@ engine::Vector3 Char::CalcVelocity() const
         velocity *= GetNonFacingReductionFactor();
         if (doWallReduction && !wallReductionOnlyParameter) velocity *= wallReductionFactor;
     }
-    const PlayerInput* input = KickStarter::playerInput();
-    return input ? velocity * input->GetDragMovementSlowDown() : velocity;
+    if (const PlayerInput* input = KickStarter::playerInput()) velocity *= input->GetDragMovementSlowDown();
+    if (GetRootMotionType() == RootMotionType::TwoD) LeaveToRootMotion(velocity);
+    return velocity;
+}
+
+/// The animation moves a sprite where it faces.
+void Char::LeaveToRootMotion(engine::Vector3& velocity) const
+{
+    if (spriteDirection == "L" || spriteDirection == "R") velocity.x = 0;
+    else if (spriteDirection == "U" || spriteDirection == "D") velocity.y = 0;
+    else velocity = {};
 }
 
 float Char::GetReductionAlong(const engine::Vector3& direction, const engine::Vector3& axis) const

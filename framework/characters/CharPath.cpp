@@ -173,7 +173,7 @@ bool Char::IsLedAlongCorners() const
 bool Char::HasReachedNode() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isRetro = retroPathfinding && motionControl == MotionControl::Automatic;
+    const bool isRetro = retroPathfinding && motionControl == MotionControl::Automatic && !_characterController;
     float threshold = isRetro || !settings ? 0.01f : settings->GetDestinationThreshold(0.1f);
     if (IsLedAlongCorners()) threshold = 1e-5f;
 

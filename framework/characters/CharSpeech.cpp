@@ -7,6 +7,7 @@
 #include "engine/core/Clock.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "persistence/Options.h"
@@ -49,6 +50,9 @@ engine::Vector3 Char::GetSpeechWorldPosition() const
     if (speechMenuPlacement) return speechMenuPlacement->GetPosition();
 
     engine::Vector3 place = GetTransform().GetPosition();
+    if (const float height = GetBodyHeight(); height > 0)
+        return place + (SceneSettings::IsTopDown() ? engine::Vector3::Forward : upDirection) * height;
+
     const auto* renderer = _spriteRenderer ? _spriteRenderer.Get()
                            : spriteChild   ? spriteChild->GetComponent<engine::SpriteRenderer>()
                                            : nullptr;

@@ -1,5 +1,6 @@
 #include "characters/Char.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/bodies/Bodies.h"
 #include "engine/shapes/Shapes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/MovementMethod.h"
@@ -154,17 +155,27 @@ float Char::GetVerticalReductionFactor() const
 
 void Char::UpdateWallReductionFactor()
 {
-    if (!doWallReduction) return;
+    if (!doWallReduction || wallDistance <= 0) return;
 
-    const engine::Vector3 forward = TransformForward();
-    const engine::Vector2 direction = engine::Vector2(forward.x, forward.z).Normalized();
-    const engine::Vector2 origin =
-        engine::Vector2(GetTransform().GetPosition() + wallRayOrigin) + direction * wallRayForward;
-    engine::RayHit hit;
-    const bool isHit =
-        engine::shapes.RayCast(origin, direction, wallDistance, {&hit, 1}, engine::layers.GetMask(wallLayer)) > 0;
-    const float free = isHit && wallDistance > 0 ? hit.distance / wallDistance : 1;
+    const float free = GetDistanceToWall().value_or(wallDistance) / wallDistance;
     wallReductionFactor = wallReductionLerp.Update(wallReductionFactor, free, 10);
+}
+
+std::optional<float> Char::GetDistanceToWall() const
+{
+    const engine::LayerMask walls = engine::layers.GetMask(wallLayer);
+    const engine::Vector3 forward = TransformForward();
+    const engine::Vector3 origin = GetTransform().GetPosition() + wallRayOrigin;
+    if (SceneSettings::CameraPerspective() != CameraPerspective::TwoD)
+    {
+        const auto hit = engine::bodies.RayCast({origin + forward * wallRayForward, forward}, wallDistance, walls);
+        return hit ? std::optional(hit->distance) : std::nullopt;
+    }
+    const engine::Vector2 direction = engine::Vector2(forward.x, forward.z).Normalized();
+    engine::RayHit hit;
+    const int hits = engine::shapes.RayCast(engine::Vector2(origin) + direction * wallRayForward, direction,
+                                            wallDistance, {&hit, 1}, walls);
+    return hits > 0 ? std::optional(hit.distance) : std::nullopt;
 }
 
 } // namespace Vel

@@ -7,6 +7,7 @@
 #include "kernel/MovementMethod.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
+#include "scripting/AdvGame.h"
 #include <numbers>
 
 namespace Vel
@@ -44,6 +45,15 @@ void Char::SetTransformRotation(const engine::Quaternion& rotation)
 engine::Vector3 Char::GetFacing(const engine::Vector3& way)
 {
     return SceneSettings::IsEngine2D() ? engine::Vector3(way.x, 0, way.y) : way;
+}
+
+engine::Vector3 Char::GetLookVector(const engine::Vector3& place) const
+{
+    const engine::Vector3 position = GetTransform().GetPosition();
+    if (!SceneSettings::ActInScreenSpace()) return {place.x - position.x, 0, place.z - position.z};
+
+    const engine::Vector2 direction = AdvGame::GetScreenDirection(position, place);
+    return {direction.x, 0, direction.y};
 }
 
 void Char::SetRotation(const engine::Quaternion& rotation)

@@ -3,6 +3,7 @@
 #include "characters/Surface.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/bodies/Bodies.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
@@ -58,6 +59,24 @@ void FootstepSounds::PlayFootstep()
     PlaySound(isRunSound ? currentSurface->runSounds : currentSurface->walkSounds, !isRunSound);
 }
 
+/// From a little above the feet to below them.
+engine::Collider* FootstepSounds::FindGround(engine::LayerMask mask) const
+{
+    const engine::Vector3 feet = (character ? character->GetTransform() : GetTransform()).GetPosition();
+    const engine::Vector3 up =
+        character && !SceneSettings::IsEngine2D() ? character->UpDirection() : engine::Vector3::Up;
+    const engine::Vector3 start = feet + up * (raycastLength / 2);
+    const float length = raycastLength * 1.5f;
+    if (SceneSettings::IsEngine2D())
+    {
+        engine::RayHit hit;
+        engine::shapes.RayCast(engine::Vector2(start), {0, -1}, length, {&hit, 1}, mask);
+        return hit.collider;
+    }
+    const auto hit = engine::bodies.RayCast({start, -up}, length, mask);
+    return hit ? hit->collider : nullptr;
+}
+
 void FootstepSounds::RequestSurface()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
@@ -67,13 +86,10 @@ void FootstepSounds::RequestSurface()
         for (const std::string& layer : layerMask)
             mask |= engine::layers.GetMask(layer);
 
-        const engine::Transform& place = character ? character->GetTransform() : GetTransform();
-        const engine::Vector2 start = engine::Vector2(place.GetPosition()) + engine::Vector2(0, raycastLength / 2);
-        engine::RayHit hit;
-        engine::shapes.RayCast(start, {0, -1}, raycastLength * 1.5f, {&hit, 1}, mask);
-        if (hit.collider && !hit.collider->material.empty())
+        const engine::Collider* ground = FindGround(mask);
+        if (ground && !ground->material.empty())
         {
-            const std::string& material = hit.collider->material;
+            const std::string& material = ground->material;
             Surface* surface = settings->GetSurface(material.substr(material.rfind('_') + 1));
             if (surface) currentSurface = surface;
         }

@@ -65,6 +65,7 @@ private:
     float delayTime = 0;
 
     void RequestSurface();
+    engine::Collider* FindGround(engine::LayerMask mask) const;
     void PlaySound(const std::vector<engine::Ref<engine::AudioClip>>& clips, bool isWalkingSound);
 };
 

@@ -30,7 +30,7 @@ public:
     /// player.
     void FollowAssign(Char* newFollowTarget, bool isPlayer, float frequency, float distance, float distanceMax,
                       bool faceWhenIdle = false, bool randomDirection = false, bool acrossScenes = false);
-    void StopFollowing();
+    void StopFollowing() override;
     Char* GetFollowTarget() const { return followTarget; }
 
     void SaveData(NPCData& data);

@@ -83,7 +83,7 @@ float NPC::FollowCheckDistance()
     if (distance >= followDistance || isEvadingPlayer) return distance;
 
     if (!followRandomDirection) EndPath();
-    if (!activePath && followFaceWhenIdle) SetLookDirection(way, false);
+    if (!activePath && followFaceWhenIdle) SetLookDirection(GetFacing(way), false);
     return distance;
 }
 

@@ -23,6 +23,7 @@
 #include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
 #include "persistence/SaveSystem.h"
+#include "speech/Dialog.h"
 #include <algorithm>
 
 REGISTER_TYPE(Vel::Player)
@@ -40,6 +41,7 @@ void Player::OnCreated()
     if (!hotspotDetector) hotspotDetector = Owner().GetComponentInChildren<DetectHotspots>();
     for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
         renderers.emplace_back(renderer);
+    WarnOfMissingView();
     NPC::OnCreated();
     WarnOfMisplacedDetector();
 }
@@ -139,6 +141,7 @@ void Player::_Update()
 {
     if (!IsActivePlayer()) return NPC::_Update();
 
+    UpdateOwnView(false);
     const bool hasJumped = HandleJumpInput();
     if (hotspotDetector) hotspotDetector->_Update();
     if (IsMovingAlongPath())
@@ -178,6 +181,7 @@ bool Player::FollowsPath() const
 
 void Player::_LateUpdate()
 {
+    UpdateOwnView(true);
     NPC::_LateUpdate();
     const StateHandler* state = KickStarter::stateHandler();
     if (autoStickToNavMesh && state && state->IsInGameplay()) StickToNavMesh();
@@ -232,13 +236,6 @@ void Player::StopTankTurning()
 {
     lookDirection = TransformForward();
     tankTurning = false;
-}
-
-void Player::LookAround(engine::Vector2 freeAim)
-{
-    const engine::Quaternion turn = engine::Quaternion::AngleAxis(freeAim.x * 15, engine::Vector3::Up);
-    SetRotation(TransformRotation() * turn);
-    turnFloat = freeAim.x * 2;
 }
 
 float Player::GetTurnFloat() const
@@ -357,6 +354,7 @@ void Player::EndPath()
 void Player::RemoveFromScene(bool immediately)
 {
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerRemove(this);
+    if (Dialog* dialog = KickStarter::dialog()) dialog->EndSpeechByCharacter(this);
 
     for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
         renderer->SetEnabled(false);

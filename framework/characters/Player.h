@@ -130,6 +130,8 @@ private:
     void AutoSyncHotspot();
     void OnSetPlayer(Player* /*player*/) { AutoSyncHotspot(); }
     void StickToNavMesh();
+    void UpdateOwnView(bool fromLateUpdate);
+    void WarnOfMissingView();
     void SetVisible(bool isVisible);
 
     void ReleasePathLock();

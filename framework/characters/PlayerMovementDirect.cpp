@@ -1,4 +1,5 @@
 // By keys, sticks and free aim
+#include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "characters/PlayerMovement.h"
 #include "engine/core/Clock.h"
@@ -29,8 +30,10 @@ void PlayerMovement::DirectControl(Player& player, bool isFirstPerson, engine::V
 /// In a 2D scene z leads up the screen, as it does for all directions that a character faces.
 engine::Vector3 PlayerMovement::GetWorldInput(const Player& player, bool isFirstPerson, engine::Vector2 moveKeys) const
 {
+    const MainCamera* mainCamera = KickStarter::mainCamera();
     const engine::Transform* camera = KickStarter::CameraMainTransform();
-    if (SceneSettings::IsTopDown() || SceneSettings::IsEngine2D() || !camera) return {moveKeys.x, 0, moveKeys.y};
+    if (SceneSettings::IsTopDown() || SceneSettings::IsEngine2D() || !mainCamera || !camera)
+        return {moveKeys.x, 0, moveKeys.y};
 
     const bool isPerspective = KickStarter::settingsManager()->directMovementPerspective &&
                                SceneSettings::CameraPerspective() == CameraPerspective::ThreeD;
@@ -39,8 +42,7 @@ engine::Vector3 PlayerMovement::GetWorldInput(const Player& player, bool isFirst
         const engine::Vector3 away = (player.GetTransform().GetPosition() - camera->GetPosition()).Normalized();
         return moveKeys.y * away - moveKeys.x * Cross(away, camera->GetUp());
     }
-    const engine::Vector3 forward = camera->GetForward();
-    return moveKeys.y * engine::Vector3(forward.x, 0, forward.z) + moveKeys.x * camera->GetRight();
+    return moveKeys.y * mainCamera->ForwardVector() + moveKeys.x * mainCamera->RightVector();
 }
 
 /// While the player faces something else.

@@ -1,3 +1,4 @@
+#include "camera/FirstPersonCamera.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/IKLimbController.h"
 #include "characters/Player.h"
@@ -67,6 +68,7 @@ void Player::SaveData(PlayerData& playerData)
     playerData.playerIgnoreGravity = ignoreGravity;
     playerData.playerLockHotspotHeadTurning = LockHotspotHeadTurning;
     SaveHead(playerData);
+    playerData.fpCameraPitch = FirstPersonCameraComponent() ? firstPersonCamera->GetTargetTilt() : 0;
     SaveFollowing(playerData);
 
     playerData.leftHandIKState = leftHandIKController ? leftHandIKController->CreateSaveData() : "";
@@ -193,6 +195,7 @@ engine::Routine Player::LoadData(PlayerData& playerData)
     Halt();
     if (!data.inCustomCharState) ForceIdle();
     LoadPath(data);
+    SetTilt(data.fpCameraPitch, true);
     LockHotspotHeadTurning = data.playerLockHotspotHeadTurning;
     LoadHead(data);
     ignoreGravity = data.playerIgnoreGravity;

@@ -2,9 +2,41 @@
 #include "camera/FirstPersonCamera.h"
 #include "characters/Player.h"
 #include "engine/scene/SceneObject.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
 
 namespace Vel
 {
+
+void Player::WarnOfMissingView()
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (FirstPersonCameraComponent() || !settings || settings->movementMethod != MovementMethod::FirstPerson) return;
+
+    Player* active = KickStarter::player();
+    if (active && active->FirstPersonCameraComponent()) return;
+    VelDebug::LogWarning("Could not find a FirstPersonCamera script on the Player - one is necessary for first-person "
+                         "movement.",
+                         active);
+}
+
+void Player::UpdateOwnView(bool fromLateUpdate)
+{
+    const StateHandler* state = KickStarter::stateHandler();
+    if (firstPersonCamera && state && state->MovementSystemIsEnabled())
+        firstPersonCamera->_UpdateFPCamera(fromLateUpdate);
+}
+
+void Player::LookAround(engine::Vector2 freeAim)
+{
+    constexpr float sensitivityWithoutView = 15;
+    const float sensitivity = firstPersonCamera ? firstPersonCamera->sensitivity.x : sensitivityWithoutView;
+    SetRotation(TransformRotation() * engine::Quaternion::AngleAxis(freeAim.x * sensitivity, engine::Vector3::Up));
+    if (firstPersonCamera) firstPersonCamera->IncreasePitch(-freeAim.y);
+    turnFloat = freeAim.x * 2;
+}
 
 FirstPersonCamera* Player::FirstPersonCameraComponent()
 {

@@ -91,7 +91,8 @@ void PlayerStart::PlacePlayerAt()
         if (SceneSettings::ActInScreenSpace())
             player->GetTransform().SetPosition(AdvGame::GetScreenNavMesh(player->GetTransform().GetPosition()));
     }
-    if (cameraOnStart) SetCameraOnStart();
+    if (settings->movementMethod == MovementMethod::FirstPerson) mainCamera->SetFirstPerson();
+    else if (cameraOnStart) SetCameraOnStart();
     else if (!settings->IsInFirstPerson())
     {
         VelDebug::LogWarning("PlayerStart '" + GetName() + "' has no Camera On Start", this);
@@ -106,7 +107,10 @@ void PlayerStart::PlacePlayerAt()
 void PlayerStart::SetCameraOnStart()
 {
     MainCamera* mainCamera = KickStarter::mainCamera();
-    if (cameraOnStart && mainCamera) mainCamera->SetGameCamera(cameraOnStart);
+    if (!cameraOnStart || !mainCamera) return;
+
+    mainCamera->SetGameCamera(cameraOnStart);
+    mainCamera->UpdateLastGameplayCamera();
 }
 
 } // namespace Vel

@@ -1,5 +1,6 @@
 // Skipping cutscenes
 #include "camera/MainCamera.h"
+#include "characters/NPC.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
@@ -112,9 +113,14 @@ void ActionListManager::StopSounds()
     }
 }
 
-/// What steps have set going without waiting for it, since later steps may go on from there.
+/// What steps have set going without waiting for it, since later steps may go on from there. Who follows somebody, or
+/// goes along a path of the scene, walks on.
 void ActionListManager::FinishMoves()
 {
+    for (NPC* character : EngineVersionHandler::FindObjectsOfType<NPC>())
+    {
+        if (!character->GetFollowTarget()) character->FinishWay();
+    }
     for (Moveable* moveable : EngineVersionHandler::FindObjectsOfType<Moveable>())
         moveable->EndMovement();
 }

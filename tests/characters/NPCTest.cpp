@@ -144,6 +144,7 @@ TEST_F(NPCTest, ItsStepsSoundAsTheGroundDoes)
     for (const char* name : {"Stone 1", "Stone 2", "Wood 1", "Wood 2"})
         WriteSound(folder.path / "game" / (std::string(name) + ".wav"), std::vector<float>(100));
     OpenProject();
+    settings->cameraPerspective = CameraPerspective::TwoD;
     NPC& traveller = AddCharacter({});
     const auto addSurface = [this](const char* label)
     {

@@ -1,55 +1,15 @@
-#include "characters/Player.h"
 #include "characters/PlayerSpawner.h"
-#include "characters/PlayerTemplate.h"
-#include "kernel/SceneChanger.h"
 #include "navigation/Paths.h"
 #include "navigation/PlayerStart.h"
 #include "persistence/ConstantID.h"
 #include "persistence/PlayerData.h"
-#include "persistence/SaveSystem.h"
 #include "scripting/CharDirection.h"
-#include "tests/support/FrameworkTest.h"
+#include "tests/characters/SeveralPlayersTest.h"
 
 using namespace Vel;
 using engine::Vector3;
 
-class PlayerSpawnerTest : public FrameworkTest
-{
-protected:
-    std::vector<std::unique_ptr<engine::SceneObject>> templates;
-
-    static SaveSystem& Saves() { return *KickStarter::saveSystem(); }
-
-    /// A template, which is in no scene.
-    Player* MakeTemplate(const std::string& name)
-    {
-        engine::SceneObject& object = AddObject(name);
-        object.AddComponent<Player>();
-        templates.push_back(engine::Scenes::Copy(object));
-        engine::DestroyNow(&object);
-        return templates.back()->GetComponent<Player>();
-    }
-
-    /// Anna is the first one; Ben begins in the scene "Second".
-    void AllowSwitching()
-    {
-        settings->playerSwitching = PlayerSwitching::Allow;
-        for (const char* name : {"Anna", "Ben"})
-        {
-            auto& added = settings->players.emplace_back(std::make_shared<PlayerTemplate>(MakeTemplate(name)));
-            added->ID = static_cast<int>(settings->players.size()) - 1;
-        }
-        settings->players[0]->isDefault = true;
-        settings->players[1]->SetStartingSceneName("Second");
-        Saves().SetInitialPlayerID();
-    }
-
-    void ChangeScene(const std::string& name)
-    {
-        ASSERT_TRUE(KickStarter::sceneChanger()->ChangeScene(name, true));
-        Run(0.2);
-    }
-};
+using PlayerSpawnerTest = SeveralPlayersTest;
 
 TEST_F(PlayerSpawnerTest, APlayerPlacedInASceneIsKnownByThatScene)
 {

@@ -222,6 +222,37 @@ TEST_F(DraggingTest, ABodyIsPushedAlongItsTrack)
     EXPECT_NEAR(crate.GetTransform().GetPosition().y, 0, 1e-3f);
 }
 
+TEST_F(DraggingTest, AWeightFallsToTheEndOfItsTrack)
+{
+    auto& track = AddTrack<DragTrack_Straight>();
+    track.maxDistance = 3;
+    engine::SceneObject& object = AddObject("Weight");
+    object.SetActive(false);
+    object.AddComponent<engine::SphereCollider>().radius = 0.3f;
+    object.AddComponent<engine::Body3D>().gravityScale = 0;
+    auto& weight = object.AddComponent<Moveable_Drag>();
+    weight.track = &track;
+    weight.trackValueOnStart = 0.9f;
+    weight.colliderRadius = 0.3f;
+    object.SetActive(true);
+    Run(0.5);
+    EXPECT_NEAR(weight.trackValue, 0.9f, 0.01f);
+
+    weight.applyGravity = true;
+    Run(0.3);
+    EXPECT_LT(weight.trackValue, 0.85f);
+    EXPECT_GT(weight.trackValue, 0.5f);
+    Run(3);
+    EXPECT_NEAR(weight.trackValue, 0, 0.02f);
+    EXPECT_NEAR(weight.GetTransform().GetPosition().y, 0, 0.05f);
+
+    // And not beyond the other one
+    weight.applyGravity = false;
+    weight.Rigidbody()->velocity = {0, 10, 0};
+    Run(0.5);
+    EXPECT_LE(weight.GetTransform().GetPosition().y, 3.05f);
+}
+
 // --- Holding ---
 
 TEST_F(DraggingTest, EachFingerHoldsItsOwn)

@@ -11,6 +11,74 @@ REGISTER_TYPE(Vel::ActionCharAnim)
 namespace Vel
 {
 
+// --- Making steps ---
+
+ActionCharAnim::Pointer ActionCharAnim::Create(Char* character, float fadeTime, bool willWait)
+{
+    const auto step = Action::CreateNew<ActionCharAnim>();
+    step->animChar = character;
+    step->fadeTime = fadeTime;
+    step->willWait = willWait;
+    return step;
+}
+
+ActionCharAnim::Pointer ActionCharAnim::CreateNew_Legacy_PlayCustom(Char* characterToAnimate,
+                                                                    engine::AnimationClip* clip, AnimLayer layer,
+                                                                    float transitionTime, bool waitUntilFinish)
+{
+    const auto step = Create(characterToAnimate, transitionTime, waitUntilFinish);
+    step->clip = clip;
+    step->layer = layer;
+    return step;
+}
+
+ActionCharAnim::Pointer ActionCharAnim::CreateNew_SpritesEngine_PlayCustom(Char* characterToAnimate,
+                                                                           const std::string& clipName,
+                                                                           bool addDirectionalSuffix, int layer,
+                                                                           float transitionTime, bool waitUntilFinish,
+                                                                           bool idleAfter)
+{
+    const auto step = Create(characterToAnimate, transitionTime, waitUntilFinish);
+    step->clip2D = clipName;
+    step->includeDirection = addDirectionalSuffix;
+    step->layerInt = layer;
+    step->idleAfter = idleAfter;
+    return step;
+}
+
+ActionCharAnim::Pointer ActionCharAnim::CreateNew_SpritesEngine_ResetToIdle(Char* characterToAnimate,
+                                                                            bool waitForCustomAnimationToFinish)
+{
+    const auto step = Create(characterToAnimate);
+    step->method = AnimMethodChar::ResetToIdle;
+    step->idleAfterCustom = waitForCustomAnimationToFinish;
+    return step;
+}
+
+ActionCharAnim::Pointer ActionCharAnim::CreateNew_StateMachine_PlayCustom(Char* characterToAnimate,
+                                                                          const std::string& clipName, int layer,
+                                                                          float transitionTime, bool waitUntilFinish)
+{
+    const auto step = Create(characterToAnimate, transitionTime, waitUntilFinish);
+    step->methodStateMachine = AnimMethodCharStateMachine::PlayCustom;
+    step->clip2D = clipName;
+    step->layerInt = layer;
+    return step;
+}
+
+ActionCharAnim::Pointer ActionCharAnim::CreateNew_StateMachine_ChangeParameterValue(Char* characterToAnimate,
+                                                                                    const std::string& parameterName,
+                                                                                    AnimatorValue newValue)
+{
+    const auto step = Create(characterToAnimate);
+    step->parameterName = parameterName;
+    step->stateMachineParameterType = newValue.type;
+    step->parameterValue = newValue.value;
+    return step;
+}
+
+// --- Its run ---
+
 void ActionCharAnim::AssignValues(const ActionParameters& parameters)
 {
     const FieldBinder bind(parameters);

@@ -72,6 +72,23 @@ public:
     std::string runtimeClip2D; ///< with the direction
     int startingIdleHash = 0;  ///< the state that it waits for
 
+    using Pointer = std::shared_ptr<ActionCharAnim>;
+    static Pointer CreateNew_Legacy_PlayCustom(Char* characterToAnimate, engine::AnimationClip* clip,
+                                               AnimLayer layer = AnimLayer::Base, float transitionTime = 0,
+                                               bool waitUntilFinish = false);
+    static Pointer CreateNew_SpritesEngine_PlayCustom(Char* characterToAnimate, const std::string& clipName,
+                                                      bool addDirectionalSuffix = false, int layer = 0,
+                                                      float transitionTime = 0, bool waitUntilFinish = false,
+                                                      bool idleAfter = true);
+    static Pointer CreateNew_SpritesEngine_ResetToIdle(Char* characterToAnimate,
+                                                       bool waitForCustomAnimationToFinish = false);
+    static Pointer CreateNew_StateMachine_PlayCustom(Char* characterToAnimate, const std::string& clipName,
+                                                     int layer = 0, float transitionTime = 0,
+                                                     bool waitUntilFinish = false);
+    static Pointer CreateNew_StateMachine_ChangeParameterValue(Char* characterToAnimate,
+                                                               const std::string& parameterName,
+                                                               AnimatorValue newValue = {});
+
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
     void Skip() override;
@@ -81,6 +98,8 @@ public:
 
 private:
     engine::Ref<Char> runtimeAnimChar;
+
+    static Pointer Create(Char* character, float fadeTime = 0, bool willWait = false);
 };
 
 } // namespace Vel

@@ -10,6 +10,30 @@ REGISTER_TYPE(Vel::ActionCharFollow)
 namespace Vel
 {
 
+std::shared_ptr<ActionCharFollow> ActionCharFollow::CreateNew_Start(NPC* npcToMove, Char* characterToFollow,
+                                                                    float minimumDistance, float maximumDistance,
+                                                                    float updateFrequency, bool randomisePosition,
+                                                                    bool faceCharacterWhenIdle)
+{
+    const auto step = Action::CreateNew<ActionCharFollow>();
+    step->npcToMove = npcToMove;
+    step->charToFollow = characterToFollow;
+    step->followDistance = minimumDistance;
+    step->followDistanceMax = maximumDistance;
+    step->updateFrequency = updateFrequency;
+    step->randomDirection = randomisePosition;
+    step->faceWhenIdle = faceCharacterWhenIdle;
+    return step;
+}
+
+std::shared_ptr<ActionCharFollow> ActionCharFollow::CreateNew_Stop(NPC* npcToMove)
+{
+    const auto step = Action::CreateNew<ActionCharFollow>();
+    step->npcToMove = npcToMove;
+    step->followType = FollowType::StopFollowing;
+    return step;
+}
+
 void ActionCharFollow::AssignValues(const ActionParameters& parameters)
 {
     const FieldBinder bind(parameters);

@@ -47,6 +47,12 @@ public:
     bool faceWhenIdle = false;
     bool followAcrossScenes = false;
 
+    static std::shared_ptr<ActionCharFollow> CreateNew_Start(NPC* npcToMove, Char* characterToFollow,
+                                                             float minimumDistance, float maximumDistance,
+                                                             float updateFrequency = 2, bool randomisePosition = false,
+                                                             bool faceCharacterWhenIdle = false);
+    static std::shared_ptr<ActionCharFollow> CreateNew_Stop(NPC* npcToMove);
+
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
 

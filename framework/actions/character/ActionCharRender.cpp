@@ -11,6 +11,27 @@ REGISTER_TYPE(Vel::ActionCharRender)
 namespace Vel
 {
 
+std::shared_ptr<ActionCharRender> ActionCharRender::CreateNew_StateMachine(Char* characterToAffect,
+                                                                           RenderLock scaleLock, int newScale)
+{
+    const auto step = Action::CreateNew<ActionCharRender>();
+    step->_char = characterToAffect;
+    step->renderLock_scale = scaleLock;
+    step->scale = newScale;
+    return step;
+}
+
+std::shared_ptr<ActionCharRender> ActionCharRender::CreateNew_SpritesEngine(Char* characterToAffect,
+                                                                            RenderLock scaleLock, int newScale,
+                                                                            RenderLock directionLock,
+                                                                            CharDirection newDirection)
+{
+    const auto step = CreateNew_StateMachine(characterToAffect, scaleLock, newScale);
+    step->renderLock_direction = directionLock;
+    step->direction = newDirection;
+    return step;
+}
+
 void ActionCharRender::AssignValues(const ActionParameters& parameters)
 {
     const FieldBinder bind(parameters);

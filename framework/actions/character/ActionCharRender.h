@@ -60,6 +60,13 @@ public:
     bool setNewDirections = false;
     SpriteDirectionData spriteDirectionData;
 
+    /// A scale in percent
+    static std::shared_ptr<ActionCharRender> CreateNew_StateMachine(Char* characterToAffect, RenderLock scaleLock,
+                                                                    int newScale = 100);
+    static std::shared_ptr<ActionCharRender> CreateNew_SpritesEngine(Char* characterToAffect, RenderLock scaleLock,
+                                                                     int newScale, RenderLock directionLock,
+                                                                     CharDirection newDirection);
+
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
 

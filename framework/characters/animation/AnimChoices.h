@@ -77,4 +77,16 @@ enum class StateMachineParameterType
 };
 ENUM_NAMES(StateMachineParameterType, Float, Int, Bool, Trigger)
 
+/// What a parameter of an animator is to be; nothing sets off a trigger.
+struct AnimatorValue
+{
+    StateMachineParameterType type = StateMachineParameterType::Trigger;
+    float value = 0;
+
+    AnimatorValue() = default;
+    AnimatorValue(float value) : type(StateMachineParameterType::Float), value(value) {}
+    AnimatorValue(int value) : type(StateMachineParameterType::Int), value(static_cast<float>(value)) {}
+    AnimatorValue(bool value) : type(StateMachineParameterType::Bool), value(value ? 1.0f : 0.0f) {}
+};
+
 } // namespace Vel

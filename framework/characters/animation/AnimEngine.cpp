@@ -1,5 +1,7 @@
 #include "characters/animation/AnimEngine.h"
+#include "camera/Shapeable.h"
 #include "characters/Char.h"
+#include "characters/Expression.h"
 #include "characters/animation/AnimationEngine.h"
 #include "engine/reflect/Register.h"
 
@@ -20,6 +22,17 @@ void AnimEngine::Declare(Char* newCharacter)
     character = newCharacter;
     turningStyle = TurningStyle::Script;
     isSpriteBased = false;
+}
+
+void AnimEngine::ShapeExpression() const
+{
+    Shapeable* face = character && character->mapExpressionsToShapeable ? character->GetShapeable() : nullptr;
+    if (!face) return;
+
+    const Expression* expression = character->CurrentExpression();
+    const float time = character->expressionTransitionTime;
+    if (expression) face->SetActiveKey(character->expressionGroupID, expression->label, 100, time);
+    else face->DisableAllKeys(character->expressionGroupID, time);
 }
 
 } // namespace Vel

@@ -76,6 +76,10 @@ public:
     virtual float ActionAnimRun(ActionAnim& /*action*/) { return 0; }
     virtual void ActionAnimSkip(ActionAnim& action) { ActionAnimRun(action); }
     virtual float ActionCharRenderRun(ActionCharRender& /*action*/) { return 0; }
+
+protected:
+    /// By blend shapes, on a character whose expressions have their own.
+    void ShapeExpression() const;
 };
 
 } // namespace Vel

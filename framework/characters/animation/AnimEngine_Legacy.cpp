@@ -1,6 +1,7 @@
 #include "characters/animation/AnimEngine_Legacy.h"
 #include "actions/character/ActionCharAnim.h"
 #include "actions/character/ActionCharRender.h"
+#include "actions/dialogue/ActionSpeech.h"
 #include "actions/object/ActionAnim.h"
 #include "characters/Player.h"
 #include "engine/animation/AnimationClip.h"
@@ -262,11 +263,32 @@ void AnimEngine_Legacy::ActionCharAnimSkip(ActionCharAnim& action)
     AdvGame::CleanUnusedClips(GetPlayer());
 }
 
+// --- The speech step ---
+
+void AnimEngine_Legacy::PlayFace(const ActionSpeech& action, bool onlyEnd)
+{
+    if (!GetPlayer() || character->talkingAnimation != TalkingAnimation::CustomFace) return;
+    if (!action.headClip && !action.mouthClip) return;
+
+    AdvGame::CleanUnusedClips(GetPlayer());
+    const auto play = [&](engine::AnimationClip* clip, AnimLayer part)
+    {
+        const int layer = AdvGame::GetAnimLayerInt(part);
+        constexpr engine::ClipBlend blend = engine::ClipBlend::Additive;
+        constexpr engine::ClipWrap wrap = engine::ClipWrap::Once;
+        engine::SceneObject* bone = GetMixingBone(part);
+        if (onlyEnd) AdvGame::PlayAnimClipFrame(GetPlayer(), layer, clip, blend, wrap, bone, 1);
+        else AdvGame::PlayAnimClip(GetPlayer(), layer, clip, blend, wrap, 0, bone);
+    };
+    play(action.headClip, AnimLayer::Head);
+    play(action.mouthClip, AnimLayer::Mouth);
+}
+
 // --- The object step ---
 
 void AnimEngine_Legacy::ActionAnimAssignValues(ActionAnim& action, const ActionParameters& parameters)
 {
-    if (action.method == AnimMethod::BlendShape) return;
+    if (action.method == AnimMethod::BlendShape) return action.AssignShapeObject(parameters);
 
     const FieldBinder bind(parameters);
     bind(action.runtimeAnim, action._anim, action.constantID, action.parameterID);
@@ -285,8 +307,10 @@ std::string AnimEngine_Legacy::ActionAnimLabel(const ActionAnim& action) const
 
 float AnimEngine_Legacy::ActionAnimRun(ActionAnim& action)
 {
+    if (action.method == AnimMethod::BlendShape) return action.RunBlendShape();
+
     engine::ClipPlayer* player = action.runtimeAnim;
-    if (!player || !action.clip || action.method == AnimMethod::BlendShape)
+    if (!player || !action.clip)
     {
         action.isRunning = false;
         return 0;
@@ -305,6 +329,8 @@ float AnimEngine_Legacy::ActionAnimRun(ActionAnim& action)
 
 void AnimEngine_Legacy::ActionAnimSkip(ActionAnim& action)
 {
+    if (action.method == AnimMethod::BlendShape) return action.ChangeShape(0);
+
     engine::ClipPlayer* player = action.runtimeAnim;
     if (!player || !action.clip) return;
 

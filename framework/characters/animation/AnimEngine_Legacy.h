@@ -26,6 +26,7 @@ public:
     void PlayTurnLeft() override;
     void PlayTurnRight() override;
     void TurnHead(engine::Vector2 angles) override;
+    void OnSetExpression() override { ShapeExpression(); }
 
     void SavePlayerData(PlayerData& playerData, const Player& player) const override;
     void LoadPlayerData(const PlayerData& playerData, Player& player) override;
@@ -35,6 +36,8 @@ public:
     void ActionCharAnimAssignValues(ActionCharAnim& action, const ActionParameters& parameters) override;
     float ActionCharAnimRun(ActionCharAnim& action) override;
     void ActionCharAnimSkip(ActionCharAnim& action) override;
+    void ActionSpeechRun(ActionSpeech& action) override { PlayFace(action, false); }
+    void ActionSpeechSkip(ActionSpeech& action) override { PlayFace(action, true); }
     std::string ActionAnimLabel(const ActionAnim& action) const override;
     void ActionAnimAssignValues(ActionAnim& action, const ActionParameters& parameters) override;
     float ActionAnimRun(ActionAnim& action) override;
@@ -53,6 +56,7 @@ private:
     void StopCustom(const ActionCharAnim& action, float fadeTime);
     void ResetToIdle();
     void SetStandard(const ActionCharAnim& action);
+    void PlayFace(const ActionSpeech& action, bool onlyEnd);
 };
 
 } // namespace Vel

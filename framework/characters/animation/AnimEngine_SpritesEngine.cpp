@@ -1,5 +1,6 @@
 #include "characters/animation/AnimEngine_SpritesEngine.h"
 #include "actions/character/ActionCharAnim.h"
+#include "actions/dialogue/ActionSpeech.h"
 #include "actions/object/ActionAnim.h"
 #include "persistence/NPCData.h"
 #include "characters/Player.h"
@@ -252,6 +253,19 @@ void AnimEngine_SpritesEngine::ActionCharAnimSkip(ActionCharAnim& action)
     action.runtimeClip2D = action.clip2D + (action.includeDirection ? character->GetSpriteDirection() : "");
     character->charState = CharState::Custom;
     animator->Play(action.runtimeClip2D, action.layerInt, skippedTime);
+}
+
+// --- The speech step ---
+
+void AnimEngine_SpritesEngine::ActionSpeechRun(ActionSpeech& action)
+{
+    engine::Animator* animator = GetAnimator();
+    if (!animator || character->talkingAnimation != TalkingAnimation::CustomFace) return;
+
+    if (action.play2DHeadAnim && !action.headClip2D.empty())
+        PlayState(*animator, action.headClip2D, action.headLayer, 0, *character);
+    if (action.play2DMouthAnim && !action.mouthClip2D.empty())
+        PlayState(*animator, action.mouthClip2D, action.mouthLayer, 0, *character);
 }
 
 // --- The object step ---

@@ -27,6 +27,7 @@ public:
 
     float ActionCharAnimRun(ActionCharAnim& action) override;
     void ActionCharAnimSkip(ActionCharAnim& action) override;
+    void ActionSpeechRun(ActionSpeech& action) override;
     std::string ActionAnimLabel(const ActionAnim& action) const override;
     float ActionAnimRun(ActionAnim& action) override;
     void ActionAnimSkip(ActionAnim& action) override;

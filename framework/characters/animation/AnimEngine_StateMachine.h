@@ -21,6 +21,15 @@ public:
     void PlayVertical() override;
     void PlayJump() override;
     void TurnHead(engine::Vector2 angles) override;
+    void OnSetExpression() override { ShapeExpression(); }
+
+    void ActionCharAnimAssignValues(ActionCharAnim& action, const ActionParameters& parameters) override;
+    void ActionSpeechRun(ActionSpeech& action) override;
+    void ActionSpeechSkip(ActionSpeech& /*action*/) override {}
+    std::string ActionAnimLabel(const ActionAnim& action) const override;
+    void ActionAnimAssignValues(ActionAnim& action, const ActionParameters& parameters) override;
+    float ActionAnimRun(ActionAnim& action) override;
+    void ActionAnimSkip(ActionAnim& action) override;
 
 protected:
     void SetStandard(const ActionCharAnim& action) override;

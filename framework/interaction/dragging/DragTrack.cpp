@@ -3,6 +3,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/bodies/Bodies.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/bodies/Collider3D.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
@@ -129,12 +130,23 @@ void DragTrack::DoConnectionCheck(Moveable_Drag& draggable)
 
 // --- Colliders ---
 
+/// From the game's template, or else a thick wall whose face is where the object stands.
+engine::Collider& DragTrack::CreateEndCollider()
+{
+    if (const engine::Collider* original = Resource::DragCollider())
+        return *engine::scenes.Instantiate(original->Owner()).GetComponent<engine::Collider>();
+
+    auto& wall = engine::scenes.CreateObject(Resource::dragColliderName).AddComponent<engine::BoxCollider3D>();
+    wall.size = {1, 1, 1};
+    wall.center = {0, 0, 0.5f};
+    return wall;
+}
+
 bool DragTrack::CreateEndColliders(Moveable_Drag& draggable)
 {
     for (engine::Ref<engine::Collider>* end : {&draggable.maxCollider, &draggable.minCollider})
     {
-        const engine::Collider* original = Resource::DragCollider();
-        if (!*end && original) *end = engine::scenes.Instantiate(original->Owner()).GetComponent<engine::Collider>();
+        if (!*end) *end = &CreateEndCollider();
     }
     return draggable.maxCollider && draggable.minCollider;
 }

@@ -97,6 +97,7 @@ protected:
     void LimitCollisions(Moveable_Drag& draggable);
     /// At both ends, for a draggable with a body. True when it now has them.
     static bool CreateEndColliders(Moveable_Drag& draggable);
+    static engine::Collider& CreateEndCollider();
 
     static engine::Vector3 RotatePointAroundPivot(const engine::Vector3& point, const engine::Vector3& pivot,
                                                   const engine::Quaternion& rotation)

@@ -202,9 +202,11 @@ void Moveable_Drag::_FixedUpdate()
         own.SetRotation(engine::Quaternion::FromEuler(thisFrameTorque) * own.GetRotation());
         if (!isHeld) thisFrameTorque = torqueDampingLerp.Update(thisFrameTorque, {}, torqueDamping);
     }
-    // On top of the body's own weight, so that it falls on a track as well.
-    if (UsesRigidbody() && !isHeld && applyGravity && !activeAutoMove)
-        Rigidbody()->AddForce(engine::bodies.gravity * engine::clock.physicsStep);
+    if (!UsesRigidbody() || isHeld || !applyGravity || activeAutoMove) return;
+
+    // What the body itself doesn't weigh
+    engine::Body3D& body = *Rigidbody();
+    body.AddForce(engine::bodies.gravity * (body.mass * std::max(1 - body.gravityScale, 0.0f)));
 }
 
 } // namespace Vel

@@ -46,16 +46,6 @@ namespace
 
 constexpr float defaultProximity = 2; ///< how near the player walks to a hotspot without a marker
 
-/// Across the ground, from the player.
-engine::Vector3 GetLookVector(const engine::Vector3& target)
-{
-    const engine::Vector3 position = KickStarter::player()->GetTransform().GetPosition();
-    if (!SceneSettings::ActInScreenSpace()) return {target.x - position.x, 0, target.z - position.z};
-
-    const engine::Vector2 direction = AdvGame::GetScreenDirection(position, target);
-    return {direction.x, 0, direction.y};
-}
-
 float GetDistance(const engine::Vector3& target)
 {
     const engine::Vector3 way = target - KickStarter::player()->GetTransform().GetPosition();
@@ -113,7 +103,7 @@ engine::Routine HotspotUse::Approach()
     const bool hasFacingPoint =
         hotspot->centrePoint && hotspot->centrePointOverrides != CentrePointOverrides::IconPositionOnly;
     const engine::Transform& facingPoint = hasFacingPoint ? *hotspot->centrePoint : hotspot->GetTransform();
-    const engine::Vector3 lookVector = GetLookVector(facingPoint.GetPosition());
+    const engine::Vector3 lookVector = KickStarter::player()->GetLookVector(facingPoint.GetPosition());
     KickStarter::player()->SetLookDirection(lookVector, false);
 
     switch (button->playerAction)

@@ -1,0 +1,201 @@
+#include "actions/character/ActionCharMove.h"
+#include "characters/Player.h"
+#include "engine/core/Random.h"
+#include "engine/reflect/Register.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "kernel/KickStarter.h"
+#include "navigation/Paths.h"
+#include "scripting/FieldBinder.h"
+
+REGISTER_TYPE(Vel::ActionCharMove)
+
+namespace Vel
+{
+
+// --- Making steps ---
+
+ActionCharMove::Pointer ActionCharMove::Create(Char* character, MovePathMethod method)
+{
+    const auto step = Action::CreateNew<ActionCharMove>();
+    step->charToMove = character;
+    step->movePathMethod = method;
+    return step;
+}
+
+ActionCharMove::Pointer ActionCharMove::CreateNew_NewPath(Char* characterToMove, Paths* pathToFollow,
+                                                          bool teleportToStart)
+{
+    const auto step = Create(characterToMove, MovePathMethod::MoveOnNewPath);
+    step->movePath = pathToFollow;
+    step->doTeleport = teleportToStart;
+    return step;
+}
+
+ActionCharMove::Pointer ActionCharMove::CreateNew_ResumeLastPath(Char* characterToMove)
+{
+    return Create(characterToMove, MovePathMethod::ResumeLastSetPath);
+}
+
+ActionCharMove::Pointer ActionCharMove::CreateNew_StopMoving(Char* characterToStop, bool stopInstantly)
+{
+    const auto step = Create(characterToStop, MovePathMethod::StopMoving);
+    step->stopInstantly = stopInstantly;
+    return step;
+}
+
+// --- Before it runs ---
+
+void ActionCharMove::AssignValues(const ActionParameters& parameters)
+{
+    const FieldBinder bind(parameters);
+    bind(runtimeMovePath, movePath, movePathID, movePathParameterID);
+    bind(nodeIndex, nodeIndexParameterID);
+    if (isPlayer) runtimeChar = AssignPlayer(playerID, parameters, playerParameterID);
+    else bind(runtimeChar, charToMove, charToMoveID, charToMoveParameterID);
+}
+
+void ActionCharMove::Upgrade()
+{
+    if (startRandom && movePath && movePath->pathType == Vel_PathType::IsRandom)
+    {
+        startRandom = false;
+        movePathNode = MovePathNode::Random;
+    }
+    Action::Upgrade();
+}
+
+// --- Its run ---
+
+float ActionCharMove::Run()
+{
+    if (isRunning)
+    {
+        isRunning = runtimeChar && runtimeMovePath && runtimeChar->GetPath() == runtimeMovePath;
+        return isRunning ? defaultPauseTime : 0;
+    }
+    if (runtimeMovePath && runtimeMovePath->GetComponent<Char>())
+    {
+        LogWarning("Can't follow a Path attached to a Character!", runtimeMovePath);
+        return 0;
+    }
+    if (!runtimeChar) return 0;
+
+    if (!runtimeChar->IsActivePlayer()) runtimeChar->StopFollowing();
+    switch (movePathMethod)
+    {
+    case MovePathMethod::StopMoving: StopMoving(); return 0;
+    case MovePathMethod::ResumeLastSetPath:
+        ResumeLastPath();
+        isRunning = willWait && IsLinear();
+        break;
+    case MovePathMethod::MoveOnNewPath:
+        if (!runtimeMovePath || runtimeMovePath->nodes.empty()) return 0;
+        if (willWait && !IsLinear())
+        {
+            LogWarning("Cannot pause while character moves along a linear path, as this will create an indefinite "
+                       "cutscene.",
+                       runtimeMovePath);
+            willWait = false;
+        }
+        const int start = GetStartNode();
+        if (doTeleport) PlaceAt(start);
+        MoveFrom(start);
+        isRunning = willWait;
+        break;
+    }
+    return isRunning ? defaultPauseTime : 0;
+}
+
+void ActionCharMove::StopMoving()
+{
+    runtimeChar->EndPath();
+    PlayerInteraction* interaction = KickStarter::playerInteraction();
+    if (runtimeChar->IsActivePlayer() && interaction && interaction->GetHotspotMovingTo())
+        interaction->StopMovingToHotspot();
+    if (stopInstantly) runtimeChar->Halt();
+}
+
+void ActionCharMove::ResumeLastPath()
+{
+    runtimeMovePath = runtimeChar->GetLastPath();
+    runtimeChar->ResumeLastPath();
+}
+
+bool ActionCharMove::IsLinear() const
+{
+    return runtimeMovePath && (runtimeMovePath->pathType == Vel_PathType::ForwardOnly ||
+                               runtimeMovePath->pathType == Vel_PathType::ReverseOnly);
+}
+
+// --- The path, which may lead backwards ---
+
+int ActionCharMove::GetStartNode() const
+{
+    const int last = static_cast<int>(runtimeMovePath->nodes.size()) - 1;
+    switch (movePathNode)
+    {
+    case MovePathNode::First: return runtimeMovePath->pathType == Vel_PathType::ReverseOnly ? last : 0;
+    case MovePathNode::Random: return engine::random.Range(0, last + 1);
+    case MovePathNode::Specific: return std::clamp(nodeIndex, 0, last);
+    case MovePathNode::Closest: return runtimeMovePath->GetNearestNode(runtimeChar->GetTransform().GetPosition());
+    }
+    return 0;
+}
+
+int ActionCharMove::GetEndNode() const
+{
+    const int last = static_cast<int>(runtimeMovePath->nodes.size()) - 1;
+    return runtimeMovePath->pathType == Vel_PathType::ReverseOnly ? 0 : last;
+}
+
+void ActionCharMove::MoveFrom(int node)
+{
+    const Vel_PathType type = runtimeMovePath->pathType;
+    const int previous = type == Vel_PathType::ReverseOnly ? node + 1 : node - 1;
+    const bool isOnPath = previous >= 0 && previous < static_cast<int>(runtimeMovePath->nodes.size());
+    if (type != Vel_PathType::IsRandom && isOnPath) runtimeChar->SetPath(runtimeMovePath, node, previous);
+    else runtimeChar->SetPath(runtimeMovePath);
+}
+
+/// Looking along the path
+void ActionCharMove::PlaceAt(int node)
+{
+    const std::vector<engine::Vector3> nodes = runtimeMovePath->nodes;
+    const int count = static_cast<int>(nodes.size());
+    const int step = runtimeMovePath->pathType == Vel_PathType::ReverseOnly ? -1 : 1;
+    int from = node;
+    if (from + step < 0 || from + step >= count) from -= step;
+
+    runtimeChar->Teleport(nodes[node]);
+    if (runtimeMovePath->pathType == Vel_PathType::IsRandom || count < 2) return;
+    runtimeChar->SetLookDirection(Char::GetFacing(nodes[from + step] - nodes[from]), true);
+}
+
+// --- Skipping ---
+
+void ActionCharMove::Skip()
+{
+    if (!runtimeChar) return;
+
+    runtimeChar->EndPath(runtimeMovePath, true);
+    if (!runtimeChar->IsActivePlayer()) runtimeChar->StopFollowing();
+    if (movePathMethod == MovePathMethod::StopMoving) return StopMoving();
+    if (movePathMethod == MovePathMethod::ResumeLastSetPath && !isRunning) ResumeLastPath();
+    if (!runtimeMovePath || runtimeMovePath->nodes.empty() || runtimeMovePath->GetComponent<Char>()) return;
+
+    if (willWait && IsLinear())
+    {
+        runtimeChar->EndPath();
+        runtimeChar->Halt();
+        PlaceAt(GetEndNode());
+    }
+    else if (movePathMethod == MovePathMethod::MoveOnNewPath)
+    {
+        // It goes on by itself after the cutscene.
+        const int start = GetStartNode();
+        if (doTeleport) PlaceAt(start);
+        MoveFrom(start);
+    }
+}
+
+} // namespace Vel
