@@ -2,8 +2,10 @@
 #include "characters/IKLimbController.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Lifecycle.h"
+#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneObjectExtensions.h"
 #include "kernel/VelDebug.h"
 #include <algorithm>
 
@@ -29,6 +31,18 @@ bool Char::HoldObject(engine::SceneObject* object, int attachmentPointID)
     return true;
 }
 
+namespace
+{
+
+/// In the scene, also from the hands of a player who is kept across scenes.
+void PutDown(engine::SceneObject& object)
+{
+    object.SetParent(nullptr);
+    if (SceneObjectExtensions::IsPersistent(&object)) engine::scenes.Move(object, *engine::scenes.GetActive());
+}
+
+} // namespace
+
 engine::SceneObject* Char::ReleaseHeldObject(int attachmentPointID, bool isDestroyed)
 {
     engine::Ref<engine::SceneObject> released;
@@ -43,7 +57,7 @@ engine::SceneObject* Char::ReleaseHeldObject(int attachmentPointID, bool isDestr
             events->Call_OnCharacterDropObject(this, object, attachmentPointID);
         released = object;
         if (isDestroyed) engine::Destroy(object);
-        else if (object) object->SetParent(nullptr);
+        else if (object) PutDown(*object);
     }
     return released;
 }

@@ -212,7 +212,7 @@ void NPC::LoadSprite(const NPCData& data)
 void NPC::LoadFollowing(const NPCData& data)
 {
     const auto* recorder = ConstantID::GetComponent<RememberNPC>(data.followTargetID);
-    Char* target = recorder ? recorder->engine::Component::GetComponent<Char>() : nullptr;
+    Char* target = recorder ? recorder->GetComponent<Char>() : nullptr;
     if (target || (data.followTargetIsPlayer && KickStarter::player()))
     {
         FollowAssign(target, data.followTargetIsPlayer, data.followFrequency, data.followDistance,

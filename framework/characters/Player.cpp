@@ -68,6 +68,7 @@ void Player::OnEnabled()
 {
     NPC::OnEnabled();
     Listen(EventManager::OnSetPlayer, &Player::OnSetPlayer);
+    Listen(EventManager::OnBeforeLoading, &Player::OnBeforeLoading);
     AutoSyncHotspot();
 }
 

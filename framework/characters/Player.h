@@ -14,6 +14,7 @@ namespace Vel
 class DetectHotspots;
 class FirstPersonCamera;
 class InvCollection;
+class SaveFile;
 struct PlayerData;
 
 /// A character whom the player controls, or could: while another player is the active one, it acts on its own.
@@ -157,6 +158,9 @@ private:
     void LoadPath(const PlayerData& playerData);
     bool LoadActivePath(const PlayerData& playerData);
     void LoadHead(const PlayerData& playerData);
+    /// Scene items that the hands shall hold once their recorders are done.
+    std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> MakeHeldItems(const PlayerData& playerData);
+    void OnBeforeLoading(SaveFile* /*saveFile*/);
     engine::Renderer* GetSortedRenderer() const;
 };
 

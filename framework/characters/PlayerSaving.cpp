@@ -8,8 +8,11 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Texture.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Lifecycle.h"
+#include "engine/scene/Scenes.h"
 #include "interaction/cursor/CursorIconBase.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/VelDebug.h"
@@ -20,6 +23,7 @@
 #include "persistence/Serializer.h"
 #include "persistence/remember/RememberAnimator.h"
 #include "persistence/remember/RememberNPC.h"
+#include "persistence/remember/RememberSceneItem.h"
 #include "scripting/AssetLoader.h"
 
 namespace Vel
@@ -75,7 +79,10 @@ void Player::SaveData(PlayerData& playerData)
     playerData.rightHandIKState = rightHandIKController ? rightHandIKController->CreateSaveData() : "";
     playerData.attachmentPointDatas.clear();
     for (const AttachmentPoint& point : attachmentPoints)
-        playerData.attachmentPointDatas.push_back({point.ID, Serializer::GetConstantID(point.heldObject, false)});
+    {
+        const auto* item = point.heldObject ? point.heldObject->GetComponent<RememberSceneItem>() : nullptr;
+        playerData.attachmentPointDatas.push_back({point.ID, item ? item->constantID : 0});
+    }
     playerData.spriteDirectionData = spriteDirectionData().SaveData();
 
     const LevelStorage* storage = KickStarter::levelStorage();
@@ -206,8 +213,57 @@ engine::Routine Player::LoadData(PlayerData& playerData)
         rightHandIKController->LoadData(data.rightHandIKState);
     }
 
+    const auto heldItems = MakeHeldItems(data);
     LevelStorage* storage = KickStarter::levelStorage();
     if (storage && !IsLocalPlayer()) co_await storage->LoadPlayerData(self, data.playerScriptData);
+    for (const auto& [pointID, item] : heldItems)
+    {
+        if (self && item) HoldObject(item, pointID);
+    }
+}
+
+// --- What it holds ---
+
+void Player::OnBeforeLoading(SaveFile* /*saveFile*/)
+{
+    for (std::size_t index = 0; index < attachmentPoints.size(); ++index)
+    {
+        const engine::Ref<engine::SceneObject> object = attachmentPoints[index].heldObject;
+        if (object && object->GetComponent<RememberSceneItem>()) engine::DestroyNow(object);
+    }
+}
+
+std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> Player::MakeHeldItems(const PlayerData& playerData)
+{
+    std::vector<AttachmentPointData> records = playerData.attachmentPointDatas;
+    if (records.empty())
+        records = {{0, playerData.leftHandSceneItemConstantID}, {1, playerData.rightHandSceneItemConstantID}};
+
+    std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> items;
+    for (const AttachmentPointData& record : records)
+    {
+        const AttachmentPoint* point = GetAttachmentPoint(record.attachmentPointID);
+        // Unless a game was loaded, the player has come here with what it holds.
+        if (record.heldSceneItemConstantID == 0 || !point || !point->transform || point->heldObject) continue;
+
+        const InvItem* item = nullptr;
+        for (const ScriptData& script : playerData.playerScriptData)
+        {
+            if (script.objectID != record.heldSceneItemConstantID) continue;
+            const auto data = Serializer::LoadScriptData<SceneItemData>(script.data);
+            const auto instance = data ? InvInstance::LoadData(data->invInstanceData) : nullptr;
+            if (InvInstance::IsValid(instance.get())) item = instance->invItem;
+        }
+        if (!item || !item->linkedTemplate) continue;
+
+        engine::SceneObject& object = engine::scenes.Instantiate(*item->linkedTemplate, &point->transform->Owner());
+        object.name = item->linkedTemplate->name;
+        object.transform.SetLocalPosition({});
+        object.transform.SetLocalEuler({});
+        ConstantID::Renumber(object, record.heldSceneItemConstantID);
+        items.emplace_back(record.attachmentPointID, &object);
+    }
+    return items;
 }
 
 void Player::LoadLocks(const PlayerData& playerData)
@@ -262,7 +318,7 @@ void Player::LoadSortingMap(const PlayerData& playerData)
 void Player::LoadFollowing(const PlayerData& playerData)
 {
     const auto* recorder = ConstantID::GetComponent<RememberNPC>(playerData.followTargetID);
-    Char* target = recorder ? recorder->engine::Component::GetComponent<Char>() : nullptr;
+    Char* target = recorder ? recorder->GetComponent<Char>() : nullptr;
     if (!target && (!playerData.followTargetIsPlayer || !KickStarter::player())) return StopFollowing();
 
     FollowAssign(target, playerData.followTargetIsPlayer, playerData.followFrequency, playerData.followDistance,

@@ -27,14 +27,8 @@ void SceneItem::OnSpawn()
     if (!first || first->retainInTemplate || first->constantID != 0) return;
 
     hasRuntimeID = true;
-    SetConstantID(GetInstanceId());
+    ConstantID::Renumber(Owner(), GetInstanceId());
     VelDebug::Log("Spawned new instance of " + GetName() + ", given new ID: " + std::to_string(GetInstanceId()), this);
-}
-
-void SceneItem::SetConstantID(int id)
-{
-    for (ConstantID* component : Owner().GetComponents<ConstantID>())
-        component->constantID = id;
 }
 
 std::vector<Remember*> SceneItem::GetRemembersToRecord() const
@@ -96,7 +90,7 @@ void SceneItem::MatchIDs(std::vector<ScriptData>& records)
         std::ranges::all_of(records, [=](const ScriptData& record) { return record.objectID == recordedID; });
     if (!isOneObject) return;
 
-    if (!ConstantID::GetComponent(recordedID)) return SetConstantID(recordedID);
+    if (!ConstantID::GetComponent(recordedID)) return ConstantID::Renumber(Owner(), recordedID);
     for (ScriptData& record : records)
         record.objectID = Owner().GetComponent<ConstantID>()->constantID;
 }
@@ -114,20 +108,9 @@ engine::Routine SceneItem::AssignLinkedInvInstanceCo(std::shared_ptr<InvInstance
             co_return;
         MatchIDs(data.allScriptData);
 
-        std::vector<std::pair<engine::Ref<Remember>, std::string>> pairs;
-        for (const ScriptData& record : data.allScriptData)
-        {
-            for (Remember* remember : GetRemembersToRecord())
-            {
-                const bool isMeant = remember->IsActiveAndEnabled() && remember->constantID == record.objectID;
-                if (isMeant && !record.data.empty()) pairs.emplace_back(remember, record.data);
-            }
-        }
-        std::ranges::stable_sort(pairs, {}, [](const auto& pair) { return pair.first->LoadOrder(); });
-        for (const auto& [remember, text] : pairs)
-        {
-            if (remember) co_await remember->LoadDataCo(text);
-        }
+        std::vector<Remember*> remembers = GetRemembersToRecord();
+        std::erase_if(remembers, [](const Remember* one) { return !one->IsActiveAndEnabled(); });
+        co_await Remember::RestoreAll(std::move(remembers), std::move(data.allScriptData));
     }
     if (callback) callback();
 }

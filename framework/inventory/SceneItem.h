@@ -38,6 +38,8 @@ public:
     /// Calls back once the object is as it was left, which may take some frames.
     void AssignLinkedInvInstance(std::shared_ptr<InvInstance> invInstance, bool applyRememberData,
                                  std::function<void()> callback = {});
+    engine::Routine AssignLinkedInvInstanceCo(std::shared_ptr<InvInstance> invInstance, bool applyRememberData,
+                                              std::function<void()> callback = {});
     void SaveRememberDataToLinkedInstance();
     /// But for the one that records the stack itself.
     std::vector<Remember*> GetRemembersToRecord() const;
@@ -48,9 +50,6 @@ protected:
 private:
     bool hasRuntimeID = false;
 
-    engine::Routine AssignLinkedInvInstanceCo(std::shared_ptr<InvInstance> invInstance, bool applyRememberData,
-                                              std::function<void()> callback);
-    void SetConstantID(int id);
     void MatchIDs(std::vector<ScriptData>& records);
 };
 

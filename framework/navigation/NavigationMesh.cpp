@@ -9,7 +9,7 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "navigation/NavigationEngine.h"
-#include "persistence/RememberNavMesh2D.h"
+#include "persistence/remember/RememberNavMesh2D.h"
 #include <algorithm>
 
 REGISTER_TYPE(Vel::NavigationMesh)

@@ -69,6 +69,12 @@ void ConstantID::SetManualID(int id)
     autoManual = AutoManual::Manual;
 }
 
+void ConstantID::Renumber(engine::SceneObject& object, int id)
+{
+    for (ConstantID* component : object.GetComponents<ConstantID>())
+        component->constantID = id;
+}
+
 // --- Look-ups ---
 
 const ConstantIDManager* ConstantID::Registry()

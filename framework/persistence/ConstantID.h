@@ -35,6 +35,8 @@ public:
     virtual void OnInitialiseScene() {}
 
     void SetManualID(int id);
+    /// All of the object's components get it.
+    static void Renumber(engine::SceneObject& object, int id);
 
     using engine::Component::GetComponent; // on the same object
 

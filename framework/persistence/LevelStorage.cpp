@@ -1,64 +1,202 @@
 #include "persistence/LevelStorage.h"
 #include "characters/Player.h"
+#include "characters/SortingMap.h"
+#include "characters/TintMap.h"
 #include "engine/reflect/Register.h"
-#include "engine/scene/SceneObject.h"
-#include "events/EventManager.h"
-#include "inventory/SceneItem.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/StateHandler.h"
 #include "kernel/SubScene.h"
 #include "kernel/VelDebug.h"
+#include "navigation/NavigationMesh.h"
+#include "navigation/PlayerStart.h"
+#include "persistence/MainData.h"
 #include "persistence/PlayerData.h"
-#include "persistence/Remember.h"
+#include "persistence/SaveSystem.h"
+#include "persistence/Serializer.h"
+#include "persistence/remember/RememberSceneItem.h"
+#include "persistence/remember/RememberTransform.h"
+#include "scripting/ActionListManager.h"
+#include "scripting/Cutscene.h"
+#include "scripting/LocalVariables.h"
+#include "scripting/VariableLocation.h"
+#include <algorithm>
 
 REGISTER_TYPE(Vel::LevelStorage)
 
 namespace Vel
 {
 
-engine::Routine LevelStorage::ReturnCurrentLevelData()
+// --- The records ---
+
+SingleLevelData* LevelStorage::GetLevelData()
 {
-    co_return;
+    return SceneInfo::ScenesGoByName() ? GetLevelData(SceneChanger::CurrentSceneName())
+                                       : GetLevelData(SceneChanger::CurrentSceneIndex());
 }
 
-engine::Routine LevelStorage::ReturnSubSceneData(engine::Ref<SubScene> subScene)
+SingleLevelData* LevelStorage::GetLevelData(const std::string& sceneName)
 {
-    EventManager* events = KickStarter::eventManager();
-    if (subScene && events) events->Call_OnAddSubScene(subScene);
-    co_return;
+    const auto found = std::ranges::find(allLevelData, sceneName, &SingleLevelData::sceneName);
+    return found == allLevelData.end() ? nullptr : &*found;
 }
 
-// --- The recorders of a player ---
+SingleLevelData* LevelStorage::GetLevelData(int sceneNumber)
+{
+    const auto found = std::ranges::find(allLevelData, sceneNumber, &SingleLevelData::sceneNumber);
+    return found == allLevelData.end() ? nullptr : &*found;
+}
+
+void LevelStorage::ClearCurrentLevelData()
+{
+    if (SceneInfo::ScenesGoByName()) ClearLevelData(SceneChanger::CurrentSceneName());
+    else ClearLevelData(SceneChanger::CurrentSceneIndex());
+}
+
+void LevelStorage::ClearLevelData(int sceneIndex)
+{
+    const auto found = std::ranges::find(allLevelData, sceneIndex, &SingleLevelData::sceneNumber);
+    if (found != allLevelData.end()) allLevelData.erase(found);
+}
+
+void LevelStorage::ClearLevelData(const std::string& sceneName)
+{
+    const auto found = std::ranges::find(allLevelData, sceneName, &SingleLevelData::sceneName);
+    if (found != allLevelData.end()) allLevelData.erase(found);
+}
+
+void LevelStorage::RemoveDataFromCurrentLevelData(int constantID)
+{
+    if (SingleLevelData* levelData = GetLevelData()) levelData->RemoveDataForID(constantID);
+}
+
+// --- Storing ---
+
+namespace
+{
+
+bool HasNumber(const ConstantID& id)
+{
+    if (id.constantID != 0) return true;
+
+    VelDebug::LogWarning("'" + id.GetName() + "' was not saved because its ConstantID has not been set.", &id);
+    return false;
+}
+
+/// What goes from scene to scene must keep its number.
+bool CanTravel(const ConstantID& id)
+{
+    if (!HasNumber(id)) return false;
+    if (id.retainInTemplate) return true;
+
+    VelDebug::LogWarning("'" + id.GetName() + "' could not be saved because its 'Retain in template?' is not checked.",
+                         &id);
+    return false;
+}
+
+/// The stack of a scene item keeps what the object's other recorders know.
+bool IsInStack(const Remember& remember)
+{
+    return !engine::Cast<RememberSceneItem>(&remember) && remember.GetComponent<RememberSceneItem>();
+}
+
+std::vector<ScriptData> RecordTravellers(const std::vector<Remember*>& remembers)
+{
+    std::vector<ScriptData> records;
+    for (Remember* remember : remembers)
+    {
+        if (!IsInStack(*remember) && CanTravel(*remember))
+            records.push_back({remember->constantID, remember->SaveData()});
+    }
+    return records;
+}
+
+/// Also what the player holds, who is in no scene: a saved game gives it back to whoever is the player then.
+std::vector<RememberTransform*> FindTransforms(const engine::Scene* scene, bool isMainScene)
+{
+    std::vector<RememberTransform*> found = ConstantID::GetComponents<RememberTransform>(scene);
+    const Player* player = isMainScene ? KickStarter::player() : nullptr;
+    if (!player || player->GetScene() == scene) return found;
+
+    for (RememberTransform* remember : player->Owner().GetComponentsInChildren<RememberTransform>())
+    {
+        if (remember->saveParent && remember->IsHeldBy(*player)) found.push_back(remember);
+    }
+    return found;
+}
+
+template <class T>
+int NumberOf(const engine::Ref<T>& component)
+{
+    return component ? Serializer::GetConstantID(&component->Owner(), false) : 0;
+}
+
+} // namespace
+
+void LevelStorage::StoreAllOpenLevelData()
+{
+    StoreCurrentLevelData();
+    for (const SubScene* subScene : KickStarter::sceneChanger()->SubScenes())
+        StoreSubSceneData(*subScene);
+}
+
+void LevelStorage::SaveSceneData(const SubScene* subScene)
+{
+    const engine::Scene* scene = subScene ? subScene->GetScene() : SceneChanger::CurrentScene();
+    SingleLevelData levelData;
+    levelData.sceneNumber = subScene ? subScene->SceneIndex() : SceneChanger::CurrentSceneIndex();
+    levelData.sceneName = subScene ? subScene->SceneName() : SceneChanger::CurrentSceneName();
+
+    for (RememberTransform* remember : FindTransforms(scene, !subScene))
+    {
+        if (HasNumber(*remember)) levelData.allTransformData.push_back(remember->SaveTransformData());
+    }
+    for (RememberSceneItem* remember : ConstantID::GetComponents<RememberSceneItem>(scene))
+    {
+        if (!remember->IsOfPlayer() && HasNumber(*remember))
+            levelData.allSceneItemSpawnData.push_back(remember->SaveSpawnData());
+    }
+    for (Remember* remember : ConstantID::GetComponents<Remember>(scene))
+    {
+        if (!remember->IsActiveAndEnabled() || IsInStack(*remember) || remember->IsOfPlayer()) continue;
+        if (HasNumber(*remember)) levelData.allScriptData.push_back({remember->constantID, remember->SaveData()});
+    }
+    if (ActionListManager* lists = KickStarter::actionListManager())
+        levelData.activeLists = lists->GetSaveData(subScene);
+
+    if (const SceneSettings* settings = subScene ? subScene->SceneSettings() : KickStarter::sceneSettings())
+    {
+        levelData.navMesh = NumberOf(settings->navMesh);
+        levelData.playerStart = NumberOf(settings->defaultPlayerStart);
+        levelData.sortingMap = NumberOf(settings->sortingMap);
+        levelData.tintMap = NumberOf(settings->tintMap);
+        levelData.onLoadCutscene = NumberOf(settings->cutsceneOnLoad);
+        levelData.onStartCutscene = NumberOf(settings->cutsceneOnStart);
+    }
+    if (const LocalVariables* variables = subScene ? subScene->LocalVariables() : KickStarter::localVariables())
+    {
+        levelData.localVariablesData =
+            SaveSystem::CreateVariablesData(variables->localVars, false, VariableLocation::Local);
+    }
+
+    const auto known = std::ranges::find_if(allLevelData, [&](const SingleLevelData& other)
+                                            { return other.DataMatchesScene(levelData); });
+    if (known == allLevelData.end()) allLevelData.push_back(std::move(levelData));
+    else *known = std::move(levelData);
+}
+
+void LevelStorage::SavePersistentData(MainData& mainData) const
+{
+    const StateHandler* state = KickStarter::stateHandler();
+    if (!state) return;
+    mainData.persistentScriptData =
+        RecordTravellers(state->ConstantIDManager().GetPersistentButNotPlayerComponents<Remember>());
+}
 
 void LevelStorage::SavePlayerData(const Player& player, PlayerData& playerData) const
 {
-    playerData.playerScriptData.clear();
-    for (Remember* remember : player.Owner().GetComponentsInChildren<Remember>())
-    {
-        if (remember->GetComponent<SceneItem>()) continue; // its stack knows
-
-        const std::string warning = "'" + remember->GetName() + "' was not saved because ";
-        if (remember->constantID == 0) VelDebug::LogWarning(warning + "its ConstantID number is not set.", remember);
-        else if (!remember->retainInTemplate)
-            VelDebug::LogWarning(warning + "its ConstantID is not retained in the template.", remember);
-        else playerData.playerScriptData.push_back({remember->constantID, remember->SaveData()});
-    }
-}
-
-engine::Routine LevelStorage::LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records)
-{
-    if (!player) co_return;
-
-    std::vector<engine::Ref<Remember>> remembers;
-    for (Remember* remember : player->Owner().GetComponentsInChildren<Remember>())
-        remembers.emplace_back(remember);
-    for (const ScriptData& record : records)
-    {
-        for (const engine::Ref<Remember>& remember : remembers)
-        {
-            const bool isMeant = remember && remember->constantID == record.objectID;
-            if (isMeant && !record.data.empty()) co_await remember->LoadDataCo(record.data);
-        }
-    }
+    playerData.playerScriptData = RecordTravellers(player.Owner().GetComponentsInChildren<Remember>());
 }
 
 } // namespace Vel

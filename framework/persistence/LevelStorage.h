@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
-#include "persistence/ScriptData.h"
+#include "persistence/SingleLevelData.h"
+#include <string>
 #include <vector>
 
 namespace Vel
@@ -9,29 +10,54 @@ namespace Vel
 
 class Player;
 class SubScene;
+struct MainData;
 struct PlayerData;
 
-/// Remembers the state of every scene that was visited.
+/// Remembers the state of every scene that was visited in the current game: one record for each, written when the scene
+/// is left and before a save, and read when it opens again.
 class LevelStorage : public engine::Component
 {
     REFLECT(LevelStorage, engine::Component)
 
 public:
-    void OnInitPersistentEngine() { ClearAllLevelData(); }
-    void ClearAllLevelData() {}
-    void ClearCurrentLevelData() {}
+    std::vector<SingleLevelData> allLevelData; ///< in the order of the first visits
 
-    void StoreAllOpenLevelData() {}
-    void StoreCurrentLevelData() {}
-    void StoreSubSceneData(const SubScene& /*subScene*/) {}
+    void OnInitPersistentEngine() { ClearAllLevelData(); }
+
+    // --- The records. A look-up answers none when the scene was never visited. ---
+
+    SingleLevelData* GetLevelData(); ///< of the current scene
+    SingleLevelData* GetLevelData(const std::string& sceneName);
+    SingleLevelData* GetLevelData(int sceneNumber);
+    void ClearAllLevelData() { allLevelData.clear(); }
+    void ClearCurrentLevelData();
+    void ClearLevelData(int sceneIndex);
+    void ClearLevelData(const std::string& sceneName);
+    /// The object begins as it is designed when the current scene opens again.
+    void RemoveDataFromCurrentLevelData(int constantID);
+
+    // --- Storing ---
+
+    /// The main scene, and those beside it.
+    void StoreAllOpenLevelData();
+    void StoreCurrentLevelData() { SaveSceneData(nullptr); }
+    void StoreSubSceneData(const SubScene& subScene) { SaveSceneData(&subScene); }
+    /// What is kept across scenes, but for players.
+    void SavePersistentData(MainData& mainData) const;
+    void SavePlayerData(const Player& player, PlayerData& playerData) const;
+
+    // --- LevelStorageRestoring.cpp: may need several frames ---
 
     engine::Routine ReturnCurrentLevelData();
-    // What a player's own recorders know
-    void SavePlayerData(const Player& player, PlayerData& playerData) const;
-    engine::Routine LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records);
-
     /// Also announces the sub-scene.
     engine::Routine ReturnSubSceneData(engine::Ref<SubScene> subScene);
+    engine::Routine LoadPersistentData(std::vector<ScriptData> records);
+    engine::Routine LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records);
+
+private:
+    /// None is the main scene.
+    void SaveSceneData(const SubScene* subScene);
+    engine::Routine LoadSceneData(SingleLevelData levelData, engine::Ref<SubScene> subScene);
 };
 
 } // namespace Vel

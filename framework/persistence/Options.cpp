@@ -1,16 +1,37 @@
 #include "persistence/Options.h"
+#include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
+#include "events/EventManager.h"
 #include "kernel/KickStarter.h"
-#include "persistence/SaveSystem.h"
-#include "scripting/GVar.h"
-#include "scripting/GlobalVariables.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
+#include "persistence/SaveFile.h"
+#include "scripting/AdvGame.h"
 #include "speech/RuntimeLanguages.h"
+#include "speech/SoundType.h"
 #include "speech/SpeechManager.h"
 
 REGISTER_TYPE(Vel::Options)
 
 namespace Vel
 {
+
+void Options::OnInitPersistentEngine()
+{
+    LoadPrefs();
+    RuntimeLanguages* languages = KickStarter::runtimeLanguages();
+    languages->LoadAssetBundle(GetVoiceLanguage());
+    languages->CallOnSetLanguageEvent(optionsData.language);
+}
+
+Options* Options::Find()
+{
+    Options* options = KickStarter::options();
+    if (!options) VelDebug::LogWarning("Could not find Options data!");
+    return options;
+}
+
+// --- Languages ---
 
 namespace
 {
@@ -20,6 +41,18 @@ std::string NameOfLanguage(int language)
     const RuntimeLanguages* runtime = KickStarter::runtimeLanguages();
     return runtime && language >= 0 && language < std::ssize(runtime->Languages()) ? runtime->Languages()[language].name
                                                                                    : std::string();
+}
+
+int EnabledLanguage(int language)
+{
+    const RuntimeLanguages* runtime = KickStarter::runtimeLanguages();
+    return runtime ? runtime->GetEnabledLanguageIndex(language) : language;
+}
+
+void LoadVoices()
+{
+    if (RuntimeLanguages* runtime = KickStarter::runtimeLanguages())
+        runtime->LoadAssetBundle(Options::GetVoiceLanguage());
 }
 
 } // namespace
@@ -51,26 +84,171 @@ std::string Options::GetVoiceLanguageName()
     return NameOfLanguage(GetVoiceLanguage());
 }
 
-float Options::GetSpeechVolume()
+void Options::SetLanguage(int language)
+{
+    Options* options = Find();
+    if (!options) return;
+
+    language = EnabledLanguage(language);
+    options->optionsData.language = language;
+    SavePrefs(true);
+    if (const RuntimeLanguages* runtime = KickStarter::runtimeLanguages()) runtime->CallOnSetLanguageEvent(language);
+    LoadVoices();
+}
+
+void Options::SetVoiceLanguage(int language)
+{
+    const SpeechManager* speech = KickStarter::speechManager();
+    if (!speech || !speech->separateVoiceAndTextLanguages) return SetLanguage(language);
+
+    Options* options = Find();
+    if (!options) return;
+
+    language = EnabledLanguage(language);
+    options->optionsData.voiceLanguage = language;
+    SavePrefs(true);
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeVoiceLanguage(language);
+    LoadVoices();
+}
+
+// --- Subtitles ---
+
+bool Options::AreSubtitlesOn()
 {
     const Options* options = KickStarter::options();
-    return options ? options->optionsData.speechVolume : 1;
+    return options && options->optionsData.showSubtitles;
 }
+
+void Options::SetSubtitles(bool showSubtitles)
+{
+    Options* options = Find();
+    if (!options) return;
+
+    options->optionsData.showSubtitles = showSubtitles;
+    SavePrefs(true);
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeSubtitles(showSubtitles);
+}
+
+// --- Volumes ---
+
+namespace
+{
+
+/// Where the options, and where the settings, have what belongs to a type of sound.
+struct Channel
+{
+    SoundType soundType;
+    float OptionsData::*volume;
+    engine::Ref<engine::MixerGroup> SettingsManager::*group;
+    std::string SettingsManager::*parameter;
+};
+
+constexpr Channel channels[] = {
+    {SoundType::Music, &OptionsData::musicVolume, &SettingsManager::musicMixerGroup,
+     &SettingsManager::musicAttentuationParameter},
+    {SoundType::SFX, &OptionsData::sfxVolume, &SettingsManager::sfxMixerGroup,
+     &SettingsManager::sfxAttentuationParameter},
+    {SoundType::Speech, &OptionsData::speechVolume, &SettingsManager::speechMixerGroup,
+     &SettingsManager::speechAttentuationParameter},
+};
+
+float VolumeOf(float OptionsData::*volume)
+{
+    const Options* options = KickStarter::options();
+    return options ? options->optionsData.*volume : 1;
+}
+
+} // namespace
 
 float Options::GetSFXVolume()
 {
-    const Options* options = KickStarter::options();
-    return options ? options->optionsData.sfxVolume : 1;
+    return VolumeOf(&OptionsData::sfxVolume);
 }
 
-void Options::SavePrefs(bool updateVariables)
+float Options::GetMusicVolume()
+{
+    return VolumeOf(&OptionsData::musicVolume);
+}
+
+float Options::GetSpeechVolume()
+{
+    return VolumeOf(&OptionsData::speechVolume);
+}
+
+void Options::SetVolume(SoundType soundType, float volume)
+{
+    if (volume < 0) return;
+
+    for (const Channel& channel : channels)
+    {
+        if (channel.soundType == soundType) optionsData.*channel.volume = volume;
+    }
+    SavePrefs(true);
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeVolume(soundType, volume);
+}
+
+void Options::ApplyVolumeToMixer(SoundType soundType) const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    for (const Channel& channel : channels)
+    {
+        if (settings && channel.soundType == soundType)
+        {
+            AdvGame::SetMixerVolume(settings->*channel.group, settings->*channel.parameter,
+                                    optionsData.*channel.volume);
+        }
+    }
+}
+
+void Options::SetVolumeAndMixer(SoundType soundType, float volume)
+{
+    Options* options = Find();
+    if (!options) return;
+
+    options->SetVolume(soundType, volume);
+    options->ApplyVolumeToMixer(soundType);
+}
+
+void Options::SetSFXVolume(float volume)
+{
+    SetVolumeAndMixer(SoundType::SFX, volume);
+}
+
+void Options::SetMusicVolume(float volume)
+{
+    SetVolumeAndMixer(SoundType::Music, volume);
+}
+
+void Options::SetSpeechVolume(float volume)
+{
+    SetVolumeAndMixer(SoundType::Speech, volume);
+}
+
+void Options::OnInitialiseScene()
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (settings && settings->volumeControl == VolumeControl::AudioMixerGroups) StartRoutine(UpdateMixerVolumes());
+}
+
+engine::Routine Options::UpdateMixerVolumes()
+{
+    co_await engine::NextFrame();
+    for (const Channel& channel : channels)
+        ApplyVolumeToMixer(channel.soundType);
+}
+
+// --- Labels of saves ---
+
+void Options::UpdateSaveLabels(const std::vector<SaveFile>& saveFiles)
 {
     Options* options = KickStarter::options();
-    if (!options || !updateVariables) return;
+    if (!options) return;
 
-    GlobalVariables::DownloadAll();
-    options->optionsData.linkedVariables =
-        SaveSystem::CreateVariablesData(GlobalVariables::GetAllVars(), true, VariableLocation::Global);
+    std::vector<std::string> entries;
+    for (const SaveFile& saveFile : saveFiles)
+        entries.push_back(std::to_string(saveFile.saveID) + ":" + saveFile.GetSafeLabel());
+    options->optionsData.saveFileNames = engine::Join(entries, "|");
+    SavePrefs(true);
 }
 
 } // namespace Vel

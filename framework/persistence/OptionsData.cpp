@@ -26,7 +26,6 @@ OptionsData::OptionsData(const OptionsData& other, int ID)
                   other.speechVolume, ID)
 {
     linkedVariables = other.linkedVariables;
-    saveFileNames = other.saveFileNames;
 }
 
 std::vector<int> OptionsData::GetPreviousSaveIDs() const

@@ -1,5 +1,8 @@
 #include "persistence/Remember.h"
+#include "characters/Player.h"
 #include "engine/reflect/Register.h"
+#include <algorithm>
+#include <unordered_map>
 
 REGISTER_TYPE(Vel::Remember)
 
@@ -10,6 +13,34 @@ engine::Routine Remember::LoadDataCo(std::string text)
 {
     LoadData(text);
     co_return;
+}
+
+bool Remember::IsOfPlayer() const
+{
+    const auto* player = Owner().GetComponentInParents<Player>();
+    return player && !player->IsLocalPlayer();
+}
+
+engine::Routine Remember::RestoreAll(std::vector<Remember*> remembers, std::vector<ScriptData> records)
+{
+    std::unordered_map<int, std::vector<Remember*>> byNumber;
+    for (Remember* remember : remembers)
+        byNumber[remember->constantID].push_back(remember);
+
+    std::vector<std::pair<engine::Ref<Remember>, const ScriptData*>> pairs;
+    for (const ScriptData& record : records)
+    {
+        const auto found = byNumber.find(record.objectID);
+        if (record.data.empty() || found == byNumber.end()) continue;
+        for (Remember* remember : found->second)
+            pairs.emplace_back(remember, &record);
+    }
+    std::ranges::stable_sort(pairs, {}, [](const auto& pair) { return pair.first->LoadOrder(); });
+
+    for (const auto& [remember, record] : pairs)
+    {
+        if (remember) co_await remember->LoadDataCo(record->data);
+    }
 }
 
 } // namespace Vel

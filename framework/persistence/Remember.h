@@ -1,5 +1,6 @@
 #pragma once
 #include "persistence/ConstantID.h"
+#include "persistence/ScriptData.h"
 
 namespace Vel
 {
@@ -21,6 +22,13 @@ public:
     virtual engine::Routine LoadDataCo(std::string text);
     /// The lower ones of a scene are restored first.
     virtual int LoadOrder() const { return 0; }
+
+    /// Players record what they carry themselves, and take it from scene to scene.
+    bool IsOfPlayer() const;
+
+    /// Gives each record to the recorders that have its number, one after the other: by their load order, and then in
+    /// the order of the records.
+    static engine::Routine RestoreAll(std::vector<Remember*> remembers, std::vector<ScriptData> records);
 };
 
 } // namespace Vel

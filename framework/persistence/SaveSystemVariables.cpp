@@ -9,6 +9,7 @@
 #include "persistence/SaveSystem.h"
 #include "persistence/Serializer.h"
 #include "scripting/AdvGame.h"
+#include "scripting/AssetLoader.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
 #include "scripting/RuntimeVariables.h"
@@ -75,8 +76,7 @@ namespace
 
 void TakeTemplate(GVar& variable, const std::string& name)
 {
-    std::vector<engine::SceneObject*> templates = engine::resources.LoadTemplates("SaveableData/Templates");
-    if (templates.empty()) templates = engine::resources.LoadTemplates();
+    const std::vector<engine::SceneObject*> templates = AssetLoader::GetSaveableTemplates();
 
     const auto found = std::ranges::find(templates, name, &engine::SceneObject::name);
     if (found != templates.end()) return variable.SetSceneObjectValue(*found);

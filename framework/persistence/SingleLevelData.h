@@ -32,6 +32,10 @@ struct SingleLevelData
 
     std::string activeLists; ///< the running action lists
     std::string localVariablesData;
+
+    /// By name or by number, as the settings say.
+    bool DataMatchesScene(const SingleLevelData& other) const;
+    void RemoveDataForID(int constantID);
 };
 
 } // namespace Vel

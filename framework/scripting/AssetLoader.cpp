@@ -35,6 +35,12 @@ std::string AssetLoader::GetAssetInstanceID(const engine::Asset* asset)
     return asset ? WithoutCopyMark(asset->GetType().GetName() + asset->name) : std::string();
 }
 
+std::vector<engine::SceneObject*> AssetLoader::GetSaveableTemplates()
+{
+    std::vector<engine::SceneObject*> templates = engine::resources.LoadTemplates("SaveableData/Templates");
+    return templates.empty() ? engine::resources.LoadTemplates() : templates;
+}
+
 engine::Asset* AssetLoader::FindAsset(const std::string& id, const engine::Type& type)
 {
     const std::string wanted = WithoutCopyMark(id);

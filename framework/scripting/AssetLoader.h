@@ -1,11 +1,13 @@
 #pragma once
 #include "engine/reflect/Type.h"
 #include <string>
+#include <vector>
 
 namespace engine
 {
 class Asset;
-}
+class SceneObject;
+} // namespace engine
 
 namespace Vel
 {
@@ -25,6 +27,9 @@ public:
         auto* found = static_cast<T*>(FindAsset(newAssetID, T::StaticType()));
         return found ? found : currentAsset;
     }
+
+    /// The templates that saves may refer to: those in "SaveableData/Templates", or all when there are none.
+    static std::vector<engine::SceneObject*> GetSaveableTemplates();
 
 private:
     static engine::Asset* FindAsset(const std::string& id, const engine::Type& type);

@@ -138,7 +138,8 @@ void RuntimeLanguages::LoadAssetBundle(int language)
     const SpeechManager* manager = KickStarter::speechManager();
     if (!manager) return;
 
-    if (manager->referenceSpeechFiles == ReferenceSpeechFiles::ByDirectReference) FillLines(language);
+    // Otherwise the first use fills them.
+    if (hasLines && manager->referenceSpeechFiles == ReferenceSpeechFiles::ByDirectReference) FillLines(language);
     if (manager->referenceSpeechFiles != ReferenceSpeechFiles::ByAssetBundle) return;
 
     bundleLoading.Stop();

@@ -187,6 +187,8 @@ public:
     std::string GetNameBehind(const std::string& prefix, int languageNumber) const;
     /// Without a line ID, the translations are those of the old name.
     void SetName(const std::string& newName, int newLineID);
+    /// Of the translations of the name that is shown.
+    int DisplayLineID() const { return displayLineID; }
     void UpdateLabel(int languageNumber) const;
     /// With what a click would do; -1 for the chosen verb.
     std::string GetFullLabel(int languageNumber, int cursorID = -1);

@@ -1,13 +1,36 @@
 #pragma once
-#include "persistence/Remember.h"
+#include "kernel/Vel_OnOff.h"
+#include "persistence/remember/Recorder.h"
 
 namespace Vel
 {
 
-/// Records whether a hotspot and its interactions are on.
-class RememberHotspot : public Remember
+class Hotspot;
+
+struct HotspotData : RememberData
 {
-    REFLECT(RememberHotspot, Remember)
+    REFLECT_RECORD(HotspotData, RememberData, isOn, buttonStates, displayLineID, hotspotName)
+
+    bool isOn = false;
+    std::string buttonStates; ///< "1|1,0|0": to examine, to use and with items, 1 for those that are enabled
+    int displayLineID = 0;    ///< of the name's translations
+    std::string hotspotName;
+};
+
+/// Records whether a hotspot and its interactions are on, and its name.
+class RememberHotspot : public Recorder<HotspotData>
+{
+    REFLECT(RememberHotspot, Remember, hotspotToSave, startState)
+
+public:
+    engine::Ref<Hotspot> hotspotToSave; ///< the object's when none is set
+    Vel_OnOff startState = Vel_OnOff::On;
+
+    void OnInitialiseScene() override;
+
+protected:
+    bool Fill(HotspotData& data) override;
+    void Apply(const HotspotData& data) override;
 };
 
 } // namespace Vel

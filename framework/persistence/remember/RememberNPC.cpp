@@ -2,8 +2,6 @@
 #include "characters/NPC.h"
 #include "engine/reflect/Register.h"
 #include "interaction/hotspots/Hotspot.h"
-#include "persistence/NPCData.h"
-#include "persistence/Serializer.h"
 #include "persistence/remember/RememberHotspot.h"
 
 REGISTER_TYPE(Vel::RememberNPC)
@@ -11,58 +9,37 @@ REGISTER_TYPE(Vel::RememberNPC)
 namespace Vel
 {
 
-void RememberNPC::OnCreated()
-{
-    if (!ownHotspot) ownHotspot = Component::GetComponent<Hotspot>();
-}
-
-void RememberNPC::OnInitialiseScene()
-{
-    TurnHotspot(startState == Vel_OnOff::On);
-}
-
 void RememberNPC::TurnHotspot(bool isOn)
 {
-    if (!ownHotspot || Component::GetComponent<RememberHotspot>()) return;
-    isOn ? ownHotspot->TurnOn() : ownHotspot->TurnOff();
+    Hotspot* hotspot = Find(ownHotspot);
+    if (hotspot && !GetComponent<RememberHotspot>()) isOn ? hotspot->TurnOn() : hotspot->TurnOff();
 }
 
-std::string RememberNPC::SaveData()
+bool RememberNPC::Fill(NPCData& data)
 {
-    auto* npc = Component::GetComponent<NPC>();
-    if (!npc) return {};
-
-    NPCData data;
-    data.objectID = constantID;
-    data.savePrevented = savePrevented;
-    data.isOn = ownHotspot && ownHotspot->IsOn();
+    const Hotspot* hotspot = Find(ownHotspot);
+    data.isOn = hotspot && hotspot->IsOn();
 
     const engine::Vector3 position = GetTransform().GetPosition();
+    const engine::Vector3 angles = GetTransform().GetEuler();
     const engine::Vector3 scale = GetTransform().GetLocalScale();
-    data.LocX = position.x;
-    data.LocY = position.y;
-    data.LocZ = position.z;
-    data.ScaleX = scale.x;
-    data.ScaleY = scale.y;
-    data.ScaleZ = scale.z;
-    npc->SaveData(data);
-    return Serializer::SaveScriptData(data);
+    data.LocX = position.x, data.LocY = position.y, data.LocZ = position.z;
+    data.RotX = angles.x, data.RotY = angles.y, data.RotZ = angles.z;
+    data.ScaleX = scale.x, data.ScaleY = scale.y, data.ScaleZ = scale.z;
+    if (auto* npc = GetComponent<NPC>()) npc->SaveData(data);
+    return true;
 }
 
-void RememberNPC::LoadData(const std::string& text)
+void RememberNPC::Apply(const NPCData& data)
 {
-    auto* npc = Component::GetComponent<NPC>();
-    const auto data = npc ? Serializer::LoadScriptData<NPCData>(text) : std::nullopt;
-    if (!data) return;
+    TurnHotspot(data.isOn);
+    GetTransform().SetLocalScale({data.ScaleX, data.ScaleY, data.ScaleZ});
+    auto* npc = GetComponent<NPC>();
+    if (!npc) return;
 
-    savePrevented = data->savePrevented;
-    if (savePrevented) return;
-
-    TurnHotspot(data->isOn);
-    GetTransform().SetLocalScale({data->ScaleX, data->ScaleY, data->ScaleZ});
-    npc->Teleport({data->LocX, data->LocY, data->LocZ});
-    npc->SetRotation(engine::Quaternion::FromEuler({data->RotX, data->RotY, data->RotZ}));
-    npc->LoadData(*data);
+    npc->Teleport({data.LocX, data.LocY, data.LocZ});
+    npc->SetRotation(engine::Quaternion::FromEuler({data.RotX, data.RotY, data.RotZ}));
+    npc->LoadData(data);
 }
 
 } // namespace Vel

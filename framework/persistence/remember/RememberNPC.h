@@ -1,6 +1,7 @@
 #pragma once
 #include "kernel/Vel_OnOff.h"
-#include "persistence/Remember.h"
+#include "persistence/NPCData.h"
+#include "persistence/remember/Recorder.h"
 
 namespace Vel
 {
@@ -8,7 +9,7 @@ namespace Vel
 class Hotspot;
 
 /// Records a character that isn't a player.
-class RememberNPC : public Remember
+class RememberNPC : public Recorder<NPCData>
 {
     REFLECT(RememberNPC, Remember, startState, ownHotspot)
 
@@ -16,12 +17,11 @@ public:
     Vel_OnOff startState = Vel_OnOff::On; ///< of its hotspot, unless that has a recorder of its own
     engine::Ref<Hotspot> ownHotspot;      ///< the one on the same object when none is set
 
-    void OnInitialiseScene() override;
-    std::string SaveData() override;
-    void LoadData(const std::string& text) override;
+    void OnInitialiseScene() override { TurnHotspot(startState == Vel_OnOff::On); }
 
 protected:
-    void OnCreated() override;
+    bool Fill(NPCData& data) override;
+    void Apply(const NPCData& data) override;
 
 private:
     void TurnHotspot(bool isOn);

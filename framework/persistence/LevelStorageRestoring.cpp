@@ -1,0 +1,221 @@
+#include "characters/Player.h"
+#include "characters/SortingMap.h"
+#include "characters/TintMap.h"
+#include "engine/animation/Animator.h"
+#include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
+#include "inventory/InvItem.h"
+#include "inventory/InventoryManager.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/StateHandler.h"
+#include "kernel/SubScene.h"
+#include "kernel/VelDebug.h"
+#include "navigation/NavigationMesh.h"
+#include "navigation/PlayerStart.h"
+#include "persistence/LevelStorage.h"
+#include "persistence/SaveSystem.h"
+#include "persistence/remember/RememberSceneItem.h"
+#include "persistence/remember/RememberTransform.h"
+#include "scripting/ActionListManager.h"
+#include "scripting/AssetLoader.h"
+#include "scripting/Cutscene.h"
+#include "scripting/LocalVariables.h"
+#include <algorithm>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace Vel
+{
+
+engine::Routine LevelStorage::ReturnCurrentLevelData()
+{
+    if (const SingleLevelData* levelData = GetLevelData()) co_await LoadSceneData(*levelData, nullptr);
+}
+
+engine::Routine LevelStorage::ReturnSubSceneData(engine::Ref<SubScene> subScene)
+{
+    if (!subScene) co_return;
+
+    const SingleLevelData* levelData =
+        SceneInfo::ScenesGoByName() ? GetLevelData(subScene->SceneName()) : GetLevelData(subScene->SceneIndex());
+    if (levelData) co_await LoadSceneData(*levelData, subScene);
+
+    EventManager* events = KickStarter::eventManager();
+    if (subScene && events) events->Call_OnAddSubScene(subScene);
+}
+
+namespace
+{
+
+// --- What the scene's settings refer to ---
+
+/// Keeps the current one when the recorded one isn't there.
+template <class T>
+void Refer(engine::Ref<T>& reference, int number, const engine::Scene* scene)
+{
+    if (T* found = ConstantID::GetComponent<T>(number, scene, false)) reference = found;
+}
+
+void RestoreSettings(const SingleLevelData& levelData, SceneSettings& settings, const engine::Scene* scene)
+{
+    Refer(settings.cutsceneOnLoad, levelData.onLoadCutscene, scene);
+    Refer(settings.cutsceneOnStart, levelData.onStartCutscene, scene);
+
+    auto* navMesh = ConstantID::GetComponent<NavigationMesh>(levelData.navMesh, scene, false);
+    if (navMesh && settings.navigationMethod != Vel_NavigationMethod::EngineNavigation)
+    {
+        if (settings.navMesh) settings.navMesh->TurnOff();
+        settings.navMesh = navMesh;
+        navMesh->TurnOn();
+    }
+    Refer(settings.defaultPlayerStart, levelData.playerStart, scene);
+
+    auto* sortingMap = ConstantID::GetComponent<SortingMap>(levelData.sortingMap, scene, false);
+    if (sortingMap && KickStarter::sceneSettings()) KickStarter::sceneSettings()->SetSortingMap(sortingMap);
+    if (auto* tintMap = ConstantID::GetComponent<TintMap>(levelData.tintMap, scene, false))
+        settings.SetTintMap(tintMap);
+}
+
+// --- Objects that come and go ---
+
+engine::SceneObject& CopyInto(const engine::SceneObject& original, engine::Scene& scene)
+{
+    engine::SceneObject& copy = engine::scenes.Instantiate(original);
+    copy.name = original.name;
+    if (copy.GetScene() != &scene) engine::scenes.Move(copy, scene);
+    return copy;
+}
+
+RememberSceneItem* SpawnSceneItem(int itemID, engine::Scene& scene)
+{
+    const InventoryManager* inventory = KickStarter::inventoryManager();
+    const InvItem* item = inventory ? inventory->GetItem(itemID) : nullptr;
+    if (!item || !item->linkedTemplate) return nullptr;
+    return CopyInto(*item->linkedTemplate, scene).GetComponent<RememberSceneItem>();
+}
+
+void RestoreSceneItems(const std::vector<SceneItemSpawnData>& records, engine::Scene& scene)
+{
+    std::unordered_set<int> numbers;
+    for (const SceneItemSpawnData& record : records)
+        numbers.insert(record.objectID);
+    for (const RememberSceneItem* remember : ConstantID::GetComponents<RememberSceneItem>(&scene))
+    {
+        if (!remember->IsOfPlayer() && !numbers.contains(remember->constantID))
+            KickStarter::sceneChanger()->ScheduleForDeletion(&remember->Owner());
+    }
+
+    for (const SceneItemSpawnData& record : records)
+    {
+        auto* remember = ConstantID::GetComponent<RememberSceneItem>(record.objectID, &scene, false);
+        if (!remember) remember = SpawnSceneItem(record.itemID, scene);
+        if (remember) remember->LoadSpawnData(record);
+    }
+}
+
+/// From the template with the recorded number. The templates are looked up when they are first needed.
+RememberTransform* SpawnObject(const TransformData& record, std::vector<engine::SceneObject*>& templates,
+                               engine::Scene& scene)
+{
+    if (templates.empty()) templates = AssetLoader::GetSaveableTemplates();
+
+    const int wantedID = record.linkedTemplateID != 0 ? record.linkedTemplateID : record.objectID;
+    for (const engine::SceneObject* original : templates)
+    {
+        const auto* remember = original->GetComponent<RememberTransform>();
+        if (!remember || remember->constantID != wantedID) continue;
+
+        engine::SceneObject& copy = CopyInto(*original, scene);
+        if (record.linkedTemplateID != 0) ConstantID::Renumber(copy, record.objectID);
+        return copy.GetComponent<RememberTransform>();
+    }
+    VelDebug::LogWarning("Could not find a template with the Constant ID " + std::to_string(record.objectID) +
+                         " in the resources folder");
+    return nullptr;
+}
+
+/// Outside a load, what the player held when leaving the scene has gone with him.
+bool HasLeftWithPlayer(const TransformData& record)
+{
+    const Player* player = KickStarter::player();
+    return record.parentIsPlayer && record.parentPlayerID < 0 && player && !player->IsLocalPlayer() &&
+           KickStarter::saveSystem()->loadingGame() == LoadingGame::No;
+}
+
+RememberTransform* FindRecorder(const TransformData& record, const engine::Scene& scene)
+{
+    auto* remember = ConstantID::GetComponent<RememberTransform>(record.objectID, &scene, false);
+    // The player may be holding it already, who is in no scene.
+    return remember || !record.parentIsPlayer ? remember : ConstantID::GetComponent<RememberTransform>(record.objectID);
+}
+
+void RestoreTransforms(std::vector<TransformData> records, engine::Scene& scene)
+{
+    std::erase_if(records, &HasLeftWithPlayer);
+    std::unordered_map<int, bool> isKept;
+    for (const TransformData& record : records)
+        isKept[record.objectID] = !record.savePrevented;
+    for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(&scene))
+    {
+        if (remember->saveScenePresence && !isKept[remember->constantID])
+            KickStarter::sceneChanger()->ScheduleForDeletion(&remember->Owner());
+    }
+
+    std::ranges::stable_sort(records, {}, &TransformData::loadOrder);
+    std::vector<engine::SceneObject*> templates;
+    for (const TransformData& record : records)
+    {
+        RememberTransform* remember = FindRecorder(record, scene);
+        if (!remember && record.bringBack && !record.savePrevented) remember = SpawnObject(record, templates, scene);
+        if (!remember) continue;
+
+        remember->LoadTransformData(record);
+        // It may have come out of the hands of a player, who is kept across scenes.
+        if (!remember->Owner().GetParent()) engine::scenes.Move(remember->Owner(), scene);
+    }
+}
+
+} // namespace
+
+engine::Routine LevelStorage::LoadSceneData(SingleLevelData levelData, engine::Ref<SubScene> subScene)
+{
+    const engine::Ref<engine::Scene> scene = subScene ? subScene->GetScene() : SceneChanger::CurrentScene();
+    if (ActionListManager* lists = KickStarter::actionListManager()) lists->LoadData(levelData.activeLists, subScene);
+
+    if (SceneSettings* settings = subScene ? subScene->SceneSettings() : KickStarter::sceneSettings())
+        RestoreSettings(levelData, *settings, scene);
+    if (LocalVariables* variables = subScene ? subScene->LocalVariables() : KickStarter::localVariables())
+    {
+        variables->localVars =
+            SaveSystem::UnloadVariablesData(levelData.localVariablesData, true, variables->localVars, false);
+    }
+    RestoreSceneItems(levelData.allSceneItemSpawnData, *scene);
+    RestoreTransforms(levelData.allTransformData, *scene);
+    KickStarter::stateHandler()->IgnoreNavMeshCollisions();
+
+    std::vector<Remember*> remembers = ConstantID::GetComponents<Remember>(scene);
+    std::erase_if(remembers,
+                  [](const Remember* remember) { return !remember->IsActiveAndEnabled() || remember->IsOfPlayer(); });
+    co_await Remember::RestoreAll(std::move(remembers), std::move(levelData.allScriptData));
+}
+
+// --- What isn't of one scene ---
+
+engine::Routine LevelStorage::LoadPersistentData(std::vector<ScriptData> records)
+{
+    const StateHandler* state = KickStarter::stateHandler();
+    if (!state) co_return;
+    co_await Remember::RestoreAll(state->ConstantIDManager().GetPersistentButNotPlayerComponents<Remember>(),
+                                  std::move(records));
+}
+
+engine::Routine LevelStorage::LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records)
+{
+    if (!player) co_return;
+    co_await Remember::RestoreAll(player->Owner().GetComponentsInChildren<Remember>(), std::move(records));
+    if (engine::Animator* animator = player ? player->GetAnimator() : nullptr) animator->Advance(0);
+}
+
+} // namespace Vel

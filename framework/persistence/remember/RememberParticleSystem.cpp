@@ -1,0 +1,33 @@
+#include "persistence/remember/RememberParticleSystem.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::ParticleSystemData)
+REGISTER_TYPE(Vel::RememberParticleSystem)
+
+namespace Vel
+{
+
+bool RememberParticleSystem::Fill(ParticleSystemData& data)
+{
+    const auto* particles = GetComponent<engine::ParticleSystem>();
+    if (!particles) return true;
+
+    data.isPaused = particles->IsPaused();
+    data.isPlaying = particles->IsPlaying();
+    data.currentTime = particles->GetTime();
+    return true;
+}
+
+void RememberParticleSystem::Apply(const ParticleSystemData& data)
+{
+    auto* particles = GetComponent<engine::ParticleSystem>();
+    if (!particles) return;
+
+    if (data.isPlaying || data.isPaused) particles->Play();
+    else particles->Stop();
+    particles->SetTime(data.currentTime);
+    if (data.isPaused) particles->Pause();
+}
+
+} // namespace Vel

@@ -1,0 +1,187 @@
+#include "persistence/LevelStorage.h"
+#include "characters/Player.h"
+#include "characters/PlayerTemplate.h"
+#include "engine/core/Random.h"
+#include "engine/reflect/Register.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
+#include "inventory/RuntimeInventory.h"
+#include "inventory/SceneItem.h"
+#include "kernel/SceneSettings.h"
+#include "navigation/PlayerStart.h"
+#include "persistence/MainData.h"
+#include "persistence/PlayerData.h"
+#include "persistence/remember/RememberName.h"
+#include "persistence/remember/RememberSceneItem.h"
+#include "persistence/remember/RememberTransform.h"
+#include "scripting/LocalVariables.h"
+#include "tests/persistence/SceneVisits.h"
+#include "tests/support/Rounds.h"
+#include <set>
+
+using namespace Vel;
+using engine::SceneObject;
+
+namespace
+{
+
+/// Notes its turn, and takes a frame for it.
+class SlowRecorder : public Remember
+{
+    REFLECT(SlowRecorder, Remember, order)
+
+public:
+    inline static std::string turns;
+    int order = 0;
+
+    int LoadOrder() const override { return order; }
+    std::string SaveData() override { return GetName(); }
+    engine::Routine LoadDataCo(std::string text) override
+    {
+        turns += text;
+        co_await engine::NextFrame();
+        turns += ".";
+    }
+};
+
+} // namespace
+
+REGISTER_TYPE(SlowRecorder)
+
+class LevelStorageTest : public SceneVisits
+{
+protected:
+    LevelStorage& storage = *KickStarter::levelStorage();
+
+    LevelStorageTest()
+    {
+        for (const auto& [name, id] : {std::pair("Stone", "100"), std::pair("Bush", "101")})
+        {
+            WriteFile("templates/SaveableData/Templates/" + std::string(name) + ".json",
+                      R"({"name": ")" + std::string(name) + R"(", "components": [{"type": "RememberTransform",
+                          "constantID": )" +
+                          id + R"(, "saveScenePresence": true, "saveParent": true}]})");
+        }
+        WriteFile("templates/Lamp.json", R"({"name": "Lamp", "components": [{"type": "SceneItem"},
+            {"type": "RememberSceneItem", "defaultLinkedItemID": 1, "retainInTemplate": true, "constantID": 200},
+            {"type": "RememberName", "retainInTemplate": true, "constantID": 200}]})");
+    }
+
+    void Open(const std::string& objects)
+    {
+        WriteScene("Second", objects);
+        OpenProject();
+        InvItem& lamp = AddItem(1);
+        lamp.linkedTemplate = engine::resources.LoadTemplate("Lamp");
+        lamp.canCarryMultiple = true;
+        lamp.maxCount = 9;
+        GoTo("Second");
+    }
+
+    static SceneObject& Spawn(const std::string& name)
+    {
+        SceneObject& object = engine::scenes.Instantiate(*engine::resources.LoadTemplate(name));
+        for (ConstantID* id : object.GetComponents<ConstantID>())
+            id->OnSpawn();
+        return object;
+    }
+};
+
+TEST_F(LevelStorageTest, ObjectsThatAreGoneStayGoneAndOthersComeBack)
+{
+    Open(R"({"name": "Vase", "components": [{"type": "RememberTransform", "constantID": 5, "saveScenePresence": true}]},
+            {"name": "Wall", "components": [{"type": "RememberTransform", "constantID": 6}]})");
+    engine::Destroy(FindByID(5));
+    engine::Destroy(FindByID(6));
+    Spawn("Stone").transform.SetPosition({3, 4, 0});
+    SceneObject& second = Spawn("Bush");
+    second.GetComponent<RememberTransform>()->linkedTemplateID = 101;
+    second.GetComponent<RememberTransform>()->OnSpawn();
+    const int secondID = second.GetComponent<RememberTransform>()->constantID;
+    EXPECT_NE(secondID, 101);
+    RunFrame();
+
+    LeaveAndReturn();
+    EXPECT_EQ(FindByID(5), nullptr);
+    EXPECT_NE(FindByID(6), nullptr) << "its presence isn't recorded";
+    ASSERT_TRUE(FindByID(100));
+    EXPECT_EQ(FindByID(100)->name, "Stone");
+    EXPECT_EQ(FindByID(100)->transform.GetPosition(), engine::Vector3(3, 4, 0));
+    ASSERT_TRUE(FindByID(secondID));
+    EXPECT_EQ(FindByID(secondID)->name, "Bush");
+}
+
+TEST_F(LevelStorageTest, AFrozenRecordRestoresNothing)
+{
+    Open(R"({"name": "Door", "components": [{"type": "RememberName", "constantID": 5}]})");
+    FindByID(5)->name = "Gate";
+    FindByID(5)->GetComponent<RememberName>()->SetSavePrevented(true);
+    LeaveAndReturn();
+    EXPECT_EQ(FindByID(5)->name, "Door");
+    EXPECT_TRUE(FindByID(5)->GetComponent<RememberName>()->SavePrevented());
+}
+
+TEST_F(LevelStorageTest, RecordersTakeTurnsByTheirOrder)
+{
+    Open(R"({"name": "c", "components": [{"type": "SlowRecorder", "constantID": 5, "order": 10}]},
+            {"name": "a", "components": [{"type": "SlowRecorder", "constantID": 6}]},
+            {"name": "b", "components": [{"type": "SlowRecorder", "constantID": 7}]})");
+    SlowRecorder::turns.clear();
+    LeaveAndReturn();
+    EXPECT_EQ(SlowRecorder::turns, "a.b.c.");
+}
+
+TEST_F(LevelStorageTest, KeepsOneRecordForEachScene)
+{
+    Open(R"({"name": "Nameless", "components": [{"type": "RememberName"}]},
+            {"name": "Door", "components": [{"type": "RememberName", "constantID": 5}, {"type": "RememberTransform"}]},
+            {"name": "Start", "components": [{"type": "PlayerStart"}, {"type": "ConstantID", "constantID": 6}]})");
+    engine::LogCapture log;
+    KickStarter::sceneSettings()->defaultPlayerStart = FindByID(6)->GetComponent<PlayerStart>();
+    LeaveAndReturn();
+    EXPECT_TRUE(log.Contains("'Nameless' was not saved because its ConstantID has not been set."));
+    EXPECT_EQ(KickStarter::sceneSettings()->defaultPlayerStart->GetName(), "Start");
+
+    LeaveAndReturn();
+    ASSERT_EQ(storage.allLevelData.size(), 2u);
+    EXPECT_EQ(storage.allLevelData[0].sceneName, "Empty");
+    EXPECT_EQ(storage.GetLevelData("Second"), storage.GetLevelData(1));
+    EXPECT_EQ(storage.GetLevelData(1)->allScriptData.size(), 1u);
+    storage.RemoveDataFromCurrentLevelData(5);
+    EXPECT_TRUE(storage.GetLevelData()->allScriptData.empty());
+    storage.ClearCurrentLevelData();
+    EXPECT_EQ(storage.GetLevelData(), nullptr);
+}
+
+TEST_F(LevelStorageTest, ItemsLieWhereTheyWereLeft)
+{
+    Open(R"({"name": "Found", "template": "Lamp", "components": [{"type": "RememberSceneItem", "constantID": 5},
+                                                                {"type": "RememberName", "constantID": 5}]},
+            {"name": "Taken", "template": "Lamp", "components": [{"type": "RememberSceneItem", "constantID": 6},
+                                                                {"type": "RememberName", "constantID": 6}]})");
+    EXPECT_EQ(FindByID(5)->GetComponent<SceneItem>()->linkedInvInstance->itemID, 1);
+    FindByID(5)->name = "Lantern";
+    engine::DestroyNow(FindByID(6));
+
+    const auto carried = Carry(1, 3);
+    SceneItem* dropped = carried->SpawnInScene(true, true);
+    ConstantID::Renumber(dropped->Owner(), 7);
+    SceneItem* shown = carried->SpawnInScene(false, true);
+    ConstantID::Renumber(shown->Owner(), 8);
+    RunFrame();
+
+    LeaveAndReturn();
+    EXPECT_EQ(FindByID(5)->name, "Lantern");
+    EXPECT_EQ(FindByID(6), nullptr);
+    ASSERT_TRUE(FindByID(7));
+    EXPECT_EQ(FindByID(7)->GetComponent<SceneItem>()->linkedInvInstance->count, 1);
+    ASSERT_TRUE(FindByID(8));
+    EXPECT_EQ(FindByID(8)->GetComponent<SceneItem>()->linkedInvInstance, carried) << "it stands for what is carried";
+
+    // Another item has taken its slot since.
+    GoTo("Empty");
+    KickStarter::runtimeInventory()->playerInvCollection->invInstances = {
+        std::make_shared<InvInstance>(AddItem(2).id, 1)};
+    GoTo("Second");
+    EXPECT_EQ(FindByID(8)->GetComponent<SceneItem>()->linkedInvInstance->itemID, 1);
+}
