@@ -256,7 +256,7 @@ engine::Vector2 MainCamera::LimitToMenu(engine::Vector2 point, const Menu& menu)
     if (menu.IsEngineUI())
     {
         const engine::Canvas* canvas = menu.RuntimeCanvas();
-        if (!canvas || !menu.rectTransform) return point;
+        if (!canvas || !menu.GetRectTransform()) return point;
         if (!canvas->IsOverlay())
         {
             VelDebug::LogWarning("Cannot limit the cursor's position within the boundary of Menu " + canvas->GetName() +
@@ -264,7 +264,7 @@ engine::Vector2 MainCamera::LimitToMenu(engine::Vector2 point, const Menu& menu)
                                  canvas);
             return point;
         }
-        const auto corners = menu.rectTransform->GetWorldCorners();
+        const auto corners = menu.GetRectTransform()->GetWorldCorners();
         place = {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
     }
     return {std::max(place.x, std::min(point.x, place.XMax())), std::max(place.y, std::min(point.y, place.YMax()))};

@@ -14,8 +14,8 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
-#include "menus/MenuCrafting.h"
-#include "menus/MenuInventoryBox.h"
+#include "menus/elements/MenuCrafting.h"
+#include "menus/elements/MenuInventoryBox.h"
 #include "menus/PlayerMenus.h"
 #include "scripting/AdvGame.h"
 
@@ -76,7 +76,7 @@ bool RuntimeInventory::ProcessInventoryBoxClick(Menu* menu, MenuInventoryBox* in
     if (mouseState == MouseState::LetGo) return true;
 
     const auto clicked = inventoryBox->GetInstance(slot);
-    if (InvInstance::IsValid(menu->forInvInstance))
+    if (InvInstance::IsValid(menu->forInvInstance.get()))
     {
         menu->forInvInstance->Combine(clicked.get(), true);
         if (PlayerInput* input = KickStarter::playerInput()) input->ResetMouseClick();

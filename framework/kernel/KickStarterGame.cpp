@@ -19,7 +19,7 @@
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
-#include "menus/MenuInventoryBox.h"
+#include "menus/elements/MenuInventoryBox.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/SaveSystem.h"
@@ -144,9 +144,9 @@ void KickStarter::TakeOverRecord(Player& player)
         }
         for (const Menu* menu : PlayerMenus::GetMenus())
         {
-            for (MenuElement* element : menu->elements)
+            for (const auto& element : menu->elements)
             {
-                if (auto* inventoryBox = engine::Cast<MenuInventoryBox>(element)) inventoryBox->ResetOffset();
+                if (auto* inventoryBox = engine::Cast<MenuInventoryBox>(element.get())) inventoryBox->ResetOffset();
             }
         }
     }

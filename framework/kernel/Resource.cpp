@@ -1,5 +1,6 @@
 #include "kernel/Resource.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
 #include "engine/resources/Resources.h"
 #include "engine/shapes/Collider.h"
 #include "kernel/References.h"
@@ -36,6 +37,14 @@ engine::Collider* Resource::DragCollider()
 engine::Sprite* Resource::EmptySlot()
 {
     if (!emptySlotAsset) emptySlotAsset = engine::resources.Load<engine::Sprite>(emptySlotName);
+    if (!emptySlotAsset)
+    {
+        // Without a picture there is nothing to see, rather than a plain box.
+        auto& texture = engine::resources.Create<engine::Texture>(emptySlotName);
+        texture.SetPixels(1, 1, {0, 0, 0, 0});
+        emptySlotAsset = &engine::resources.Create<engine::Sprite>(emptySlotName);
+        emptySlotAsset->texture = &texture;
+    }
     return emptySlotAsset;
 }
 

@@ -332,6 +332,7 @@ public:
 
     // --- Interaction ---
 
+    bool IsTouchScreen() const { return inputMethod == InputMethod::TouchScreen; }
     bool IsContextSensitive() const { return interactionMethod == Vel_InteractionMethod::ContextSensitive; }
     /// A verb, and then what to use it on.
     bool ChoosesVerbFirst() const { return interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot; }
@@ -408,7 +409,6 @@ public:
     std::string GetInputList() const;
 
 private:
-    bool IsTouchScreen() const { return inputMethod == InputMethod::TouchScreen; }
     /// A finger acts where it lies, rather than move a cursor that lies elsewhere.
     bool IsTouchDirect() const;
 };

@@ -1,7 +1,10 @@
 #include "menus/MenuManager.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "menus/Menu.h"
 
 REGISTER_TYPE(Vel::MenuManager)
 

@@ -4,10 +4,19 @@
 namespace Vel
 {
 
-/// The scene's hook for custom menu scripts.
+class Menu;
+class MenuElement;
+
+/// The project's own hooks in the menus.
 class MenuSystem : public engine::Component
 {
     REFLECT(MenuSystem, engine::Component)
+
+public:
+    /// Before the menu turns on.
+    static void OnMenuEnable(Menu* menu);
+    /// For elements whose clicks are left to a script.
+    static void OnElementClick(Menu* /*menu*/, MenuElement* /*element*/, int /*slot*/, int /*buttonPressed*/) {}
 };
 
 } // namespace Vel

@@ -11,7 +11,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
-#include "menus/MenuDialogList.h"
+#include "menus/elements/MenuDialogList.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"

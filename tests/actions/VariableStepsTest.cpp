@@ -9,7 +9,8 @@
 #include "actions/variable/ActionVarSet.h"
 #include "engine/animation/Animator.h"
 #include "menus/Menu.h"
-#include "menus/MenuInput.h"
+#include "menus/PlayerMenus.h"
+#include "menus/elements/MenuInput.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
@@ -220,13 +221,14 @@ TEST_F(VariableStepsTest, TakesItsVariableAndValueFromParameters)
 
 TEST_F(VariableStepsTest, TakesWhatThePlayerHasTyped)
 {
-    auto& input = engine::resources.Create<MenuInput>();
-    input.title = "Box";
-    input.label = "Añil";
+    const auto input = std::make_shared<MenuInput>();
+    input->title = "Box";
+    input->label = "Añil";
     auto& menu = engine::resources.Create<Menu>();
     menu.title = "Name";
-    menu.elements = {&input};
+    menu.elements = {input};
     KickStarter::menuManager()->menus = {&menu};
+    KickStarter::playerMenus()->RebuildMenus();
 
     const auto step = ActionVarSet::CreateNew_Global(2, "");
     step->setVarMethodString = ActionVarSet::SetVarMethodString::SetAsMenuElementText;

@@ -353,7 +353,7 @@ TEST_F(EventBindingsTest, ReactToMenusSpeechAndOptions)
         {"type": "EventOptionsVolume", "label": "speech", "volumeType": "Speech"},
         {"type": "EventOptionsVolume", "label": "music"})");
     auto &pause = engine::resources.Create<Menu>(), &map = engine::resources.Create<Menu>();
-    auto &save = engine::resources.Create<MenuElement>(), &load = engine::resources.Create<MenuElement>();
+    MenuElement save, load;
     pause.title = "Pause";
     map.title = "Map";
     save.title = "Save";

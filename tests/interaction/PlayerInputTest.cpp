@@ -8,7 +8,7 @@
 #include "inventory/RuntimeInventory.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelScreen.h"
-#include "menus/MenuDialogList.h"
+#include "menus/elements/MenuDialogList.h"
 #include "persistence/MainData.h"
 #include "speech/Conversation.h"
 #include "tests/interaction/InputTest.h"
@@ -325,7 +325,7 @@ REGISTER_TYPE(ListeningConversation)
 TEST_F(PlayerInputTest, KeysChooseTheOptionsThatShow)
 {
     auto& conversation = Add<ListeningConversation>();
-    auto& list = engine::resources.Create<MenuDialogList>();
+    MenuDialogList list;
     input.activeConversation = &conversation;
     const auto pressBoth = [&]
     {

@@ -3,7 +3,7 @@
 #include "interaction/input/PlayerInput.h"
 #include "inventory/Container.h"
 #include "kernel/KickStarter.h"
-#include "menus/MenuInventoryBox.h"
+#include "menus/elements/MenuInventoryBox.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
 #include "scripting/AdvGame.h"

@@ -2,7 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
-#include "menus/MenuDialogList.h"
+#include "menus/elements/MenuDialogList.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
 #include "scripting/ActionList.h"

@@ -5,7 +5,7 @@
 #include "inventory/InventoryManager.h"
 #include "inventory/RuntimeDocuments.h"
 #include "kernel/KickStarter.h"
-#include "menus/MenuJournal.h"
+#include "menus/elements/MenuJournal.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
 #include "scripting/AdvGame.h"

@@ -2,7 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
-#include "menus/MenuCrafting.h"
+#include "menus/elements/MenuCrafting.h"
 #include "menus/PlayerMenus.h"
 #include "scripting/FieldBinder.h"
 

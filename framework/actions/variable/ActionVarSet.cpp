@@ -6,7 +6,7 @@
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
-#include "menus/MenuInput.h"
+#include "menus/elements/MenuInput.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
 #include "scripting/ActionList.h"

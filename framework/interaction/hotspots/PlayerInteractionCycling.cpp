@@ -141,7 +141,7 @@ void PlayerInteraction::ClickInteractionIcon(Menu* menu, int iconID)
                                  (method == SelectInteractions::CyclingMenuAndClickingHotspot && isShownOnly);
         if (!menu || !takesClicks) return;
 
-        if (InvInstance::IsValid(menu->forInvInstance)) menu->forInvInstance->Use(iconID);
+        if (InvInstance::IsValid(menu->forInvInstance.get())) menu->forInvInstance->Use(iconID);
         else if (menu->forHotspot) ClickButton(InteractionType::Use, iconID, nullptr, menu->forHotspot);
 
         if (KickStarter::stateHandler()->IsInGameplay() && settings.alwaysCloseInteractionMenus) menu->TurnOff(true);

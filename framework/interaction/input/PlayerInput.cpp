@@ -171,13 +171,6 @@ bool PlayerInput::ActiveArrowsDisablingHotspots() const
     return activeArrows && activeArrows->disableHotspots;
 }
 
-void PlayerInput::SetCanKeyboardControlMenusDuringGameplay(bool value)
-{
-    const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isTouch = settings && settings->inputMethod == InputMethod::TouchScreen;
-    canKeyboardControlMenusDuringGameplay = value && !isTouch;
-}
-
 // --- Saving ---
 
 void PlayerInput::SaveMainData(MainData& mainData) const

@@ -234,7 +234,8 @@ public:
 
     bool CanKeyboardControlMenusDuringGameplay() const { return canKeyboardControlMenusDuringGameplay; }
     void SetCanKeyboardControlMenusDuringGameplay(bool value);
-    virtual void InputControlMenu(Menu* /*menu*/) {}
+    /// Keys and controllers go through the slots of a menu that the framework draws.
+    virtual void InputControlMenu(Menu* menu);
 
 protected:
     void OnEnabled() override;
@@ -294,6 +295,7 @@ private:
 
     bool canCycleInteractionInput = true; ///< the axis has been at rest since the last step
     bool canKeyboardControlMenusDuringGameplay = false;
+    bool scrollingLocked = false; ///< a direction that is held moves the selection once
     engine::Ref<Conversation> pendingOptionConversation;
     std::vector<SimulatedInput> simulatedInputs;
 

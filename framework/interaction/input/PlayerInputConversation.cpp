@@ -5,7 +5,7 @@
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
-#include "menus/MenuDialogList.h"
+#include "menus/elements/MenuDialogList.h"
 #include "speech/Conversation.h"
 #include "speech/Dialog.h"
 #include <array>

@@ -12,7 +12,7 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelScreen.h"
-#include "menus/MenuDrag.h"
+#include "menus/elements/MenuDrag.h"
 #include "menus/PlayerMenus.h"
 
 namespace Vel

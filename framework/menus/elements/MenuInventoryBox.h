@@ -2,7 +2,7 @@
 #include "engine/core/Ref.h"
 #include "inventory/InvCollection.h"
 #include "menus/ConversationDisplayType.h"
-#include "menus/MenuElement.h"
+#include "menus/MenuListElement.h"
 #include "menus/Vel_InventoryBoxType.h"
 
 namespace Vel
@@ -12,9 +12,9 @@ class Container;
 enum class MouseState;
 
 /// Shows what the player or a container holds.
-class MenuInventoryBox : public MenuElement
+class MenuInventoryBox : public MenuListElement
 {
-    REFLECT(MenuInventoryBox, MenuElement, inventoryBoxType, displayType, updateHotspotLabelWhenHover)
+    REFLECT(MenuInventoryBox, MenuListElement, inventoryBoxType, displayType, updateHotspotLabelWhenHover)
 
 public:
     Vel_InventoryBoxType inventoryBoxType = Vel_InventoryBoxType::Default;

@@ -1,4 +1,4 @@
-#include "menus/MenuDialogList.h"
+#include "menus/elements/MenuDialogList.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::MenuDialogList)

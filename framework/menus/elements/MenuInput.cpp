@@ -1,4 +1,4 @@
-#include "menus/MenuInput.h"
+#include "menus/elements/MenuInput.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::MenuInput)

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/reflect/EnumNames.h"
-#include "menus/MenuElement.h"
+#include "menus/MenuListElement.h"
 
 namespace Vel
 {
@@ -26,9 +26,9 @@ ENUM_NAMES(IndexPrefixDisplay, None, GlobalOrder, DisplayOrder)
 class Conversation;
 
 /// Shows the options of a conversation.
-class MenuDialogList : public MenuElement
+class MenuDialogList : public MenuListElement
 {
-    REFLECT(MenuDialogList, MenuElement, elementSlotMapping, indexPrefixDisplay)
+    REFLECT(MenuDialogList, MenuListElement, elementSlotMapping, indexPrefixDisplay)
 
 public:
     ElementSlotMapping elementSlotMapping = ElementSlotMapping::List;

@@ -1,4 +1,4 @@
-#include "menus/MenuDrag.h"
+#include "menus/elements/MenuDrag.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::MenuDrag)

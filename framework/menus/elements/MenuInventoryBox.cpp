@@ -1,4 +1,4 @@
-#include "menus/MenuInventoryBox.h"
+#include "menus/elements/MenuInventoryBox.h"
 #include "engine/reflect/Register.h"
 #include "inventory/Container.h"
 #include "inventory/InvInstance.h"

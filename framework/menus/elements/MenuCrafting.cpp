@@ -1,4 +1,4 @@
-#include "menus/MenuCrafting.h"
+#include "menus/elements/MenuCrafting.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::MenuCrafting)

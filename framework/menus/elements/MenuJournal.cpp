@@ -1,5 +1,6 @@
-#include "menus/MenuJournal.h"
+#include "menus/elements/MenuJournal.h"
 #include "engine/reflect/Register.h"
 #include "inventory/DocumentInstance.h"
+#include "menus/JournalPage.h"
 
 REGISTER_TYPE(Vel::MenuJournal)

@@ -1,0 +1,138 @@
+#include "engine/animation/Animator.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Scenes.h"
+#include "kernel/KickStarter.h"
+#include "kernel/VelDebug.h"
+#include "menus/Menu.h"
+#include "menus/MenuElement.h"
+#include "menus/MenuManager.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/ConstantID.h"
+
+namespace Vel
+{
+
+engine::Canvas* Menu::FindCanvas() const
+{
+    if (menuSource == MenuSource::EngineUiInScene) return ConstantID::GetComponent<engine::Canvas>(canvasID);
+    if (runtimeCanvas) return runtimeCanvas;
+
+    const MenuManager* manager = KickStarter::menuManager();
+    const engine::SceneObject* original = canvas ? &canvas->Owner() : nullptr;
+    if (manager && manager->useAddressables && !canvasAssetKey.empty())
+        original = engine::resources.LoadTemplate(canvasAssetKey);
+    if (!original) return nullptr;
+
+    engine::SceneObject& object = engine::scenes.Instantiate(*original);
+    object.name = original->name;
+    engine::scenes.KeepAcrossLoads(object);
+    return object.GetComponent<engine::Canvas>();
+}
+
+void Menu::LoadEngineUI(bool addEventListeners)
+{
+    if (!IsEngineUI()) return;
+
+    if (engine::Canvas* found = FindCanvas()) runtimeCanvas = found;
+    if (!runtimeCanvas)
+    {
+        return VelDebug::LogWarning("The menu '" + title + "' has its source set to " +
+                                        std::string(engine::NameOf(menuSource)) +
+                                        ", but no linked canvas can be found!",
+                                    this);
+    }
+    EnableUI();
+    FindCanvasParts();
+
+    const bool areNewListeners = addEventListeners && heardCanvas != runtimeCanvas;
+    if (areNewListeners) heardCanvas = runtimeCanvas;
+    for (const auto& element : elements)
+        element->LoadEngineUI(this, runtimeCanvas, areNewListeners);
+
+    if (isLocked && fadeSpeed > 0 && canvasGroup) canvasGroup->alpha = 0;
+    if (!isDuplicate && !isEnabled) DisableUI();
+}
+
+void Menu::FindCanvasParts()
+{
+    if (runtimeCanvas->mode != engine::CanvasMode::Overlay && !runtimeCanvas->camera)
+        runtimeCanvas->camera = KickStarter::CameraMain();
+
+    const engine::SceneObject* boundary = MenuElement::FindOnCanvas(runtimeCanvas, rectTransformID);
+    rectTransform = boundary ? boundary->GetComponent<engine::RectTransform>() : nullptr;
+    if (boundary == &runtimeCanvas->Owner())
+    {
+        VelDebug::LogWarning("The menu '" + title +
+                                 "' uses its Canvas for its RectTransform boundary. The RectTransform boundary should "
+                                 "instead be a child object of the Canvas.",
+                             runtimeCanvas);
+    }
+    canvasGroup = runtimeCanvas->GetComponent<engine::CanvasGroup>();
+    canvasAnimator = runtimeCanvas->GetComponent<engine::Animator>();
+    if (uiTransitionType == UITransition::CanvasGroupFade && !canvasGroup)
+    {
+        VelDebug::LogWarning("The canvas of the menu '" + title +
+                                 "' has no CanvasGroup component, so the menu cannot fade.",
+                             runtimeCanvas);
+    }
+}
+
+void Menu::EnableUI()
+{
+    if (!runtimeCanvas) return;
+
+    runtimeCanvas->Owner().SetActive(true);
+    runtimeCanvas->SetEnabled(true);
+}
+
+void Menu::DisableUI()
+{
+    if (!runtimeCanvas || !runtimeCanvas->Owner().IsActiveSelf()) return;
+
+    PlayerMenus* menus = KickStarter::playerMenus();
+    const bool wasSelected = menus && menus->DeselectEventSystemMenu(this);
+    runtimeCanvas->Owner().SetActive(false);
+    if (wasSelected) menus->FindFirstSelectedElement(this);
+
+    if (!deleteUIWhenTurnOff) return;
+
+    engine::Destroy(&runtimeCanvas->Owner());
+    if (menus) menus->UnregisterCustomMenu(this, false);
+}
+
+void Menu::ClearParent()
+{
+    if (!runtimeCanvas || menuSource != MenuSource::EngineUiTemplate || GetsDuplicated()) return;
+
+    const engine::SceneObject* parent = runtimeCanvas->Owner().GetParent();
+    if (parent && parent->name == "_UI") engine::scenes.KeepAcrossLoads(runtimeCanvas->Owner());
+}
+
+void Menu::UpdateInteractability()
+{
+    if (!IsEngineUI()) return;
+
+    const bool isClickable = IsClickable();
+    for (const auto& element : elements)
+        element->SetUIInteractableState(isClickable);
+}
+
+void Menu::PreScreenshotBackup()
+{
+    if (!hideDuringSaveScreenshots || !runtimeCanvas || !runtimeCanvas->Owner().IsActiveSelf()) return;
+
+    runtimeCanvas->Owner().SetActive(false);
+    isDisabledForScreenshot = true;
+}
+
+void Menu::PostScreenshotBackup()
+{
+    if (isDisabledForScreenshot && runtimeCanvas) runtimeCanvas->Owner().SetActive(true);
+    isDisabledForScreenshot = false;
+}
+
+} // namespace Vel

@@ -1,0 +1,66 @@
+#pragma once
+#include "menus/MenuTextElement.h"
+#include "menus/UISlot.h"
+
+namespace Vel
+{
+
+/// An element with a list of entries, some of which show in its slots. On a canvas each slot is a button.
+///
+/// A kind of list tells how many entries it has (`MaxSlotsForOffset`), sets `numSlots` in `RecalculateSize`, and fills
+/// `uiSlots` in `PreDisplay`. Scrolling, hiding and the ties to the canvas are done here.
+class MenuListElement : public MenuTextElement
+{
+    REFLECT(MenuListElement, MenuTextElement, maxSlots, uiHideStyle, linkUIGraphic, uiSlots)
+
+public:
+    int maxSlots = 5; ///< at once
+    UIHideStyle uiHideStyle = UIHideStyle::DisableObject;
+    LinkUIGraphic linkUIGraphic = LinkUIGraphic::ImageComponent;
+    std::vector<UISlot> uiSlots;
+
+    /// With listeners, a click on a slot's button comes to `ProcessClickUI`.
+    void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
+
+    void Shift(Vel_ShiftInventory shiftType, int amount) override;
+    bool CanBeShifted(Vel_ShiftInventory shiftType) const override;
+
+    engine::Component* GetUIElement(int slot) const override;
+    int GetSlotIndex(const engine::SceneObject* object) const override;
+    bool ReferencesObjectOrID(const engine::SceneObject* object, int id) const override;
+    void HideAllUISlots() override { LimitUISlotVisibility(0, uiHideStyle); }
+    void SetUIInteractableState(bool state) override;
+
+    /// Hides the slots on the canvas while the element is hidden.
+    void RecalculateSize(MenuSource source) override;
+
+protected:
+    std::vector<std::string> labels; ///< by slot
+
+    /// What an empty slot shows on the canvas; none for nothing.
+    virtual engine::Texture* GetEmptySlotTexture() const { return nullptr; }
+    /// What counts as a click there.
+    virtual UIPointerState GetUIPointerState() const { return UIPointerState::PointerClick; }
+
+    /// None when the canvas has no such slot.
+    UISlot* GetUISlot(int slot);
+    const UISlot* GetUISlot(int slot) const;
+
+    /// Shows the first ones and hides the rest.
+    template <class HideStyle>
+    void LimitUISlotVisibility(int count, HideStyle hideStyle)
+    {
+        if (count > 0 && !IsVisible()) return;
+
+        for (int slot = 0; slot < std::ssize(uiSlots); ++slot)
+        {
+            if (slot < count) uiSlots[slot].ShowUIElement(hideStyle);
+            else if (uiSlots[slot].HideUIElement(hideStyle)) OnHideSelected(slot);
+        }
+    }
+
+private:
+    void OnHideSelected(int slot);
+};
+
+} // namespace Vel

@@ -1,0 +1,334 @@
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/input/Input.h"
+#include "events/EventManager.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "interaction/input/PlayerInput.h"
+#include "inventory/InvInstance.h"
+#include "inventory/RuntimeInventory.h"
+#include "kernel/GameState.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
+#include "menus/Menu.h"
+#include "menus/MenuManager.h"
+#include "menus/PlayerMenus.h"
+#include "menus/elements/MenuCrafting.h"
+#include "menus/elements/MenuInput.h"
+#include "menus/elements/MenuInteraction.h"
+#include "menus/elements/MenuInventoryBox.h"
+
+namespace Vel
+{
+
+bool PlayerMenus::IsInGameplay(GameState gameState)
+{
+    return gameState == GameState::Normal ||
+           (gameState == GameState::DialogOptions && KickStarter::settingsManager()->allowGameplayDuringConversations);
+}
+
+// --- Clicks ---
+
+void PlayerMenus::CheckForInput()
+{
+    hover = {};
+    isOverRightClickElement = false;
+
+    // What is drawn last lies on top, except that a script's own menus go first.
+    for (const MenuList& list : {customMenus, dupSpeechMenus, dupHotspotMenus, menus})
+    {
+        for (auto menu = list.rbegin(); menu != list.rend(); ++menu)
+        {
+            if (*menu && (*menu)->IsEnabled() && !(*menu)->ignoreMouseClicks && CheckClicks(**menu)) return;
+        }
+    }
+}
+
+bool PlayerMenus::CheckClicks(Menu& menu)
+{
+    if (menu.IsFading() && !menu.HasTransition()) return false;
+
+    const PlayerInput* input = KickStarter::playerInput();
+    const PlayerInteraction* interaction = KickStarter::playerInteraction();
+    if (!input || !interaction) return false;
+
+    const GameState gameState = KickStarter::stateHandler()->gameState();
+    const bool isOver = !menu.CanCurrentlyKeyboardControl(gameState) && menu.IsPointInside(input->GetInvertedMouse());
+    if (isOver) hover = {&menu, {}, 0};
+
+    const bool isClicking = input->GetMouseState(false) != MouseState::Normal ||
+                            input->GetMouseState(true) != MouseState::Normal || interaction->IsDroppingInventory();
+    if (!isClicking) return isOver;
+
+    for (auto element = menu.elements.rbegin(); element != menu.elements.rend(); ++element)
+    {
+        if (!(*element)->IsVisible()) continue;
+        for (int slot = 0; slot < (*element)->numSlots; ++slot)
+        {
+            if (SlotIsInteractive(menu, **element, slot, gameState)) CheckClickOn(menu, **element, slot);
+        }
+    }
+    return isOver;
+}
+
+/// The slot is under the pointer, or selected. The buttons of canvases report plain clicks themselves.
+void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const PlayerInput& input = *KickStarter::playerInput();
+    const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    const MouseState state = input.GetMouseState(false), sceneState = input.GetMouseState(true);
+    const DragState dragState = input.GetDragState();
+
+    if (!menu.IsEngineUI() && state != MouseState::Normal &&
+        (dragState == DragState::None || dragState == DragState::Menu))
+    {
+        if (state == MouseState::HeldDown)
+        {
+            if (menu.IsClickable()) element.ProcessContinuousClick(&menu, state);
+        }
+        else if (state != MouseState::DoubleClick)
+        {
+            if (!engine::Cast<MenuInput>(&element)) DeselectInputBox();
+            CheckClick(&menu, &element, slot, state);
+        }
+        return;
+    }
+
+    const auto* inventoryBox = engine::Cast<MenuInventoryBox>(&element);
+    const bool startsItemDrag = menu.IsEngineUI() && settings.InventoryDragDrop() &&
+                                !InvInstance::IsValid(inventory.selectedInstance.get()) &&
+                                InvInstance::IsValid(inventory.hoverInstance.get()) &&
+                                sceneState == MouseState::HeldDown && dragState == DragState::None;
+    if (startsItemDrag)
+    {
+        if (!inventoryBox || inventoryBox->inventoryBoxType != Vel_InventoryBoxType::HotspotBased)
+            CheckClick(&menu, &element, slot, MouseState::SingleClick);
+        return;
+    }
+
+    if (KickStarter::playerInteraction()->IsDroppingInventory() && CanElementBeDroppedOnto(element))
+    {
+        if (!menu.IsEngineUI())
+        {
+            DeselectInputBox();
+            CheckClick(&menu, &element, slot, MouseState::SingleClick);
+        }
+        else if (settings.InventoryDragDrop()) element.ProcessClick(&menu, slot, MouseState::SingleClick);
+        return;
+    }
+    if (!menu.IsEngineUI()) return;
+
+    const auto* interaction = engine::Cast<MenuInteraction>(&element);
+    if (sceneState == MouseState::HeldDown && menu.IsClickable()) element.ProcessContinuousClick(&menu, state);
+    else if (sceneState == MouseState::LetGo && settings.ReleaseClickInteractions() && interaction &&
+             interaction->uiPointerState == UIPointerState::PointerClick)
+        element.ProcessClick(&menu, slot, MouseState::SingleClick);
+}
+
+void PlayerMenus::CheckClick(Menu* menu, MenuElement* element, int slot, MouseState mouseState)
+{
+    if (!menu || !element || mouseState == MouseState::Normal) return;
+
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    const bool isSelecting = InvInstance::IsValid(inventory.selectedInstance.get());
+    const bool isDraggingItem =
+        settings.InventoryDragDrop() && (isSelecting || InvInstance::IsValid(inventory.hoverInstance.get()));
+    const bool clicksOnRelease = settings.IsTouchScreen() && settings.touchUpWhenPaused && !isDraggingItem;
+    if (mouseState == MouseState::SingleClick && clicksOnRelease) return;
+    if (mouseState == MouseState::LetGo)
+    {
+        if (!clicksOnRelease && menu->appearType != AppearType::OnInteraction) return;
+
+        const bool chooses = settings.ReleaseClickInteractions() && !settings.CanDragCursor() && !isSelecting;
+        if (clicksOnRelease || chooses) mouseState = MouseState::SingleClick;
+    }
+    element->ProcessClick(menu, slot, mouseState);
+    if (PlayerInput* input = KickStarter::playerInput()) input->ResetMouseClick();
+    ResetInventoryBoxes();
+}
+
+void PlayerMenus::SimulateClick(const std::string& menuName, const std::string& menuElementName, int slot)
+{
+    SimulateClick(menuName, GetElementWithName(menuName, menuElementName), slot);
+}
+
+void PlayerMenus::SimulateClick(const std::string& menuName, MenuElement* element, int slot)
+{
+    if (PlayerMenus* self = KickStarter::playerMenus())
+        self->CheckClick(GetMenuWithName(menuName), element, slot, MouseState::SingleClick);
+}
+
+bool PlayerMenus::CanElementBeDroppedOnto(const MenuElement& element)
+{
+    if (const auto* inventoryBox = engine::Cast<MenuInventoryBox>(&element))
+    {
+        return inventoryBox->inventoryBoxType == Vel_InventoryBoxType::Default ||
+               inventoryBox->inventoryBoxType == Vel_InventoryBoxType::CustomScript ||
+               inventoryBox->inventoryBoxType == Vel_InventoryBoxType::Container;
+    }
+    const auto* crafting = engine::Cast<MenuCrafting>(&element);
+    return crafting && crafting->craftingType == CraftingElementType::Ingredients;
+}
+
+bool PlayerMenus::SlotIsInteractive(const Menu& menu, const MenuElement& element, int slot, GameState gameState) const
+{
+    if (!menu.IsVisible() || !element.isClickable || !element.IsVisible()) return false;
+    if (menu.IsEngineUI() && !element.IsSelectableInteractable(slot)) return false;
+
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const PlayerInput* input = KickStarter::playerInput();
+    const auto isUnderPointer = [&]
+    { return input && menu.IsPointerOverSlot(element, slot, input->GetInvertedMouse()); };
+    const bool followsKeys = menu.CanCurrentlyKeyboardControl(gameState);
+    const bool hasMouse = settings.inputMethod == InputMethod::MouseAndKeyboard;
+    if (settings.IsTouchScreen() || (hasMouse && !followsKeys)) return isUnderPointer();
+
+    if (menu.IsEngineUI()) return element.IsSelectedByEventSystem(slot) || (!followsKeys && isUnderPointer());
+
+    const MenuManager& manager = *KickStarter::menuManager();
+    const bool isSelected = menu.selected_element.Get() == &element && menu.selected_slot == slot;
+    if (IsInGameplay(gameState))
+    {
+        if (!input || !input->CanKeyboardControlMenusDuringGameplay()) return isUnderPointer();
+        return menu.CanPause() && !menu.pauseWhenEnabled && isSelected;
+    }
+    switch (gameState)
+    {
+    case GameState::Paused: return manager.keyboardControlWhenPaused ? isSelected : isUnderPointer();
+    case GameState::DialogOptions: return manager.keyboardControlWhenDialogOptions ? isSelected : isUnderPointer();
+    case GameState::Cutscene: return menu.CanClickInCutscenes() && isSelected;
+    case GameState::Normal: break;
+    }
+    return false;
+}
+
+void PlayerMenus::OnMouseOverMenu(Menu* menu, MenuElement* element, int slot)
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    SceneSettings* sceneSettings = KickStarter::sceneSettings();
+    if (!menu || !element || !input || !sceneSettings || menu->ignoreMouseClicks) return;
+    if (menu->CanCurrentlyKeyboardControl(KickStarter::stateHandler()->gameState())) return; // selecting it sounds
+    if (interactionMenuIsOn && menu->appearType != AppearType::OnInteraction) return;
+
+    const DragState dragState = input->GetDragState();
+    const bool takesItem = dragState == DragState::Inventory && CanElementBeDroppedOnto(*element);
+    engine::AudioClip* sound = element->GetHoverSound(slot);
+    if (sound && (dragState == DragState::None || takesItem)) sceneSettings->PlayDefaultSound(sound, false, false);
+}
+
+bool PlayerMenus::IsPointerOverEngineUI() const
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    if (!eventSystem || !input) return false;
+    if (!KickStarter::settingsManager()->IsTouchScreen()) return engine::EventSystem::IsPointerOver();
+    return input->InputTouchCount() > 0 && engine::EventSystem::IsPointerOver(input->InputTouchFinger(0));
+}
+
+// --- Keys and controllers ---
+
+void PlayerMenus::CheckForDirectNav()
+{
+    const StateHandler& state = *KickStarter::stateHandler();
+    PlayerInput* input = KickStarter::playerInput();
+    if (!input || !state.InputSystemIsEnabled()) return;
+
+    for (const MenuList& list : {customMenus, dupSpeechMenus, dupHotspotMenus, menus})
+    {
+        for (auto entry = list.rbegin(); entry != list.rend() && !found.canKeyboardControl; ++entry)
+        {
+            Menu* menu = *entry;
+            if (!menu || !menu->IsEnabled()) continue;
+
+            if (!IsCyclingInteractionMenu()) input->InputControlMenu(menu);
+            found.canKeyboardControl = menu->IsOn() && menu->CanCurrentlyKeyboardControl(state.gameState());
+        }
+    }
+}
+
+void PlayerMenus::FindFirstSelectedElement(const Menu* menuToIgnore, bool ignoreIfAlreadySelectingMenu)
+{
+    if (!eventSystem) return;
+
+    const GameState gameState = KickStarter::stateHandler()->gameState();
+    const MenuList all = AllMenus();
+    const auto canTakeIt = [&](const Menu* menu)
+    {
+        return menu != menuToIgnore && menu->CanCurrentlyKeyboardControl(gameState) && menu->IsClickable() &&
+               menu->IsEnabled();
+    };
+    const auto menu = std::find_if(all.rbegin(), all.rend(), canTakeIt);
+    if (menu == all.rend()) return;
+
+    engine::SceneObject* object = (*menu)->GetObjectToSelect();
+    const engine::SceneObject* selected = eventSystem->GetSelected();
+    const engine::Canvas* canvas = (*menu)->RuntimeCanvas();
+    const bool isSelectingMenu = selected && selected->IsActive() && canvas && selected->IsChildOf(canvas->Owner());
+    if (object && !(ignoreIfAlreadySelectingMenu && isSelectingMenu)) SelectUIElement(object);
+}
+
+void PlayerMenus::SelectUIElement(engine::SceneObject* object)
+{
+    StartRoutine(SelectInNextFrame(object));
+}
+
+engine::Routine PlayerMenus::SelectInNextFrame(engine::Ref<engine::SceneObject> object)
+{
+    if (eventSystem) eventSystem->SetSelected(nullptr);
+    co_await engine::NextFrame();
+    if (eventSystem) eventSystem->SetSelected(object);
+}
+
+bool PlayerMenus::DeselectEventSystemMenu(const Menu* menu)
+{
+    const engine::SceneObject* selected = eventSystem ? eventSystem->GetSelected() : nullptr;
+    const engine::Canvas* canvas = menu ? menu->RuntimeCanvas() : nullptr;
+    if (!selected || !canvas || !selected->IsChildOf(canvas->Owner())) return false;
+
+    eventSystem->SetSelected(nullptr);
+    return true;
+}
+
+bool PlayerMenus::IsEventSystemSelectingObject(const engine::SceneObject* object) const
+{
+    return object && eventSystem && eventSystem->GetSelected() == object;
+}
+
+bool PlayerMenus::IsEventSystemSelectingObject() const
+{
+    return eventSystem && eventSystem->GetSelected();
+}
+
+// --- Typing ---
+
+void PlayerMenus::SelectInputBox(MenuInput* input)
+{
+    selectedInputBox = input;
+    if (!input) return;
+
+    engine::input.screenKeyboard.Open(input->GetContents(), input->characterLimit,
+                                      input->inputType == Vel_InputType::NumbericOnly);
+}
+
+void PlayerMenus::DeselectInputBox()
+{
+    if (!selectedInputBox) return;
+
+    selectedInputBox->Deselect();
+    selectedInputBox = nullptr;
+    engine::input.screenKeyboard.Close();
+}
+
+void PlayerMenus::DeselectInputBox(const MenuElement* element)
+{
+    if (element && selectedInputBox.Get() == element) DeselectInputBox();
+}
+
+void PlayerMenus::OnTurnOffMenu(const Menu& menu)
+{
+    if (selectedInputBox && selectedInputBox->ParentMenu() == &menu) DeselectInputBox();
+}
+
+} // namespace Vel
