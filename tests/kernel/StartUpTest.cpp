@@ -66,12 +66,12 @@ TEST_F(StartUpTest, ThePersistentEngineIsBuiltOnceInItsOrderAndAdoptedByTheNextS
     EXPECT_TRUE(std::ranges::equal(services, expected));
 
     const engine::Ref<KickStarter> oldScene = KickStarter::kickStarter();
-    KickStarter::runtimeInventory()->hoverInstance = std::make_shared<InvInstance>();
+    KickStarter::runtimeInventory()->lastClickedInstance = std::make_shared<InvInstance>();
     OpenScene("Second");
 
     EXPECT_EQ(KickStarter::stateHandler(), stateHandler);
     EXPECT_EQ(engine::scenes.FindAll<StateHandler>().size(), 1u);
-    EXPECT_TRUE(KickStarter::runtimeInventory()->hoverInstance) << "services start only once";
+    EXPECT_TRUE(KickStarter::runtimeInventory()->lastClickedInstance) << "services start only once";
     EXPECT_FALSE(oldScene);
     EXPECT_EQ(KickStarter::eventManager()->GetScene()->name, "Second");
     EXPECT_TRUE(KickStarter::kickStarter()->HasInitialisedVel());

@@ -8,6 +8,7 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/SettingsManager.h"
 #include "menus/Menu.h"
+#include "menus/MenuManager.h"
 #include "menus/PlayerMenus.h"
 #include "scripting/GlobalVariables.h"
 #include "tests/sample/SampleGame.h"
@@ -152,8 +153,11 @@ TEST_F(InteractionMethodsTest, EveryMethodRingsTheBell)
          [&]
          {
              choose(ChooseHotspotThenInteraction, CyclingMenuAndClickingHotspot);
+             auto& menu = engine::resources.Create<Menu>();
+             menu.appearType = AppearType::OnInteraction;
+             KickStarter::menuManager()->menus = {&menu};
+             KickStarter::playerMenus()->RebuildMenus();
              Click();
-             KickStarter::playerMenus()->interactionMenuIsOn = true;
              Click();
          }},
         {"the cursor goes through the verbs",
