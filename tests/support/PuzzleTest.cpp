@@ -5,9 +5,9 @@
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
 
-void PuzzleTest::Disturb(unsigned seed)
+void PuzzleTest::Disturb(int seed)
 {
-    engine::Random dice(seed);
+    engine::Random dice(static_cast<std::uint64_t>(seed));
     const auto wait = [&] { Run(dice.Range(0.0f, 0.5f)); };
 
     std::vector<std::pair<int, std::string>> saved;
@@ -61,4 +61,5 @@ void PuzzleTest::Disturb(unsigned seed)
     Leave();
     Enter();
     Run(1);
+    EXPECT_FALSE(IsSolved()) << "something of an earlier visit has solved it";
 }

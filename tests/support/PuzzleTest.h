@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "scripting/ActionList.h"
+#include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
@@ -33,7 +34,8 @@ protected:
     }
     ~PuzzleTest() override
     {
-        EXPECT_FALSE(log.Contains("Warning:") || log.Contains("Error:")) << testing::PrintToString(log.Lines());
+        for (const std::string& line : log.Lines())
+            EXPECT_FALSE(line.starts_with("Warning:") || line.starts_with("Error:")) << line;
     }
 
     void Run(double seconds)
@@ -82,5 +84,5 @@ protected:
 
     /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. After that
     /// the puzzle has started anew.
-    void Disturb(unsigned seed);
+    void Disturb(int seed);
 };

@@ -114,6 +114,9 @@ void PicturePuzzleController::OnArrowClicked(engine::Object*, const ArrowClicked
 void PicturePuzzleController::OnSpinComplete()
 {
     EndMove();
+    // The player has left, and will start anew.
+    if (!IsActiveAndEnabled()) return;
+
     SetArrowVisibility(true);
     if (CheckForWin()) FinishPuzzle();
     else SetArrowInteraction(true);

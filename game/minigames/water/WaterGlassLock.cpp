@@ -11,6 +11,7 @@ namespace Tinmoor2::MiniGames::WaterPuzzle
 
 void WaterGlassLock::OnEnabled()
 {
+    Listen(EventAggregator::Event<WaterPuzzleStartEvent>::EventCallback, &WaterGlassLock::Close);
     Listen(EventAggregator::Event<LowerWaterLocksEvent>::EventCallback, &WaterGlassLock::LowerWaterLocks);
 }
 
@@ -18,7 +19,19 @@ void WaterGlassLock::LowerWaterLocks(engine::Object*, const LowerWaterLocksEvent
 {
     engine::Transform& shown = _lockLayoutGroup->GetTransform();
     const float height = _lockLayoutGroup->GetComponent<engine::RectTransform>()->GetSize().y;
-    engine::TweenPositionY(shown, shown.GetPosition().y - std::trunc(height), _unlockTime, eventData.OnUnlock);
+    if (!slide) closedHeight = shown.GetLocalPosition().y;
+    slide = engine::TweenPositionY(shown, shown.GetPosition().y - std::trunc(height), _unlockTime, eventData.OnUnlock);
+}
+
+void WaterGlassLock::Close(engine::Object*, const WaterPuzzleStartEvent&)
+{
+    if (!slide) return;
+
+    slide->Stop();
+    slide = nullptr;
+    engine::Transform& shown = _lockLayoutGroup->GetTransform();
+    const engine::Vector3 position = shown.GetLocalPosition();
+    shown.SetLocalPosition({position.x, closedHeight, position.z});
 }
 
 } // namespace Tinmoor2::MiniGames::WaterPuzzle

@@ -49,6 +49,9 @@ void WaterPuzzleController::OnArrowClicked(engine::Object*, const ArrowClickedEv
 
 void WaterPuzzleController::CheckForWin()
 {
+    // The player has left, and will start anew.
+    if (!IsActiveAndEnabled()) return;
+
     if (!_waterTank->AreContainersCorrectlyFilled(_waterPuzzleConfig->WinningWaterAmount))
     {
         SetArrowsInteractable(true);

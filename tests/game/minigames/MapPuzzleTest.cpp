@@ -129,7 +129,7 @@ TEST_F(MapPuzzleTest, APieceFoundBeforeTheFirstLookIsKept)
 
 TEST_F(MapPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         SolveFromAnywhere();

@@ -96,7 +96,7 @@ TEST_F(MazePuzzleTest, ALoadedGameCountsFromTheNextStart)
 
 TEST_F(MazePuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

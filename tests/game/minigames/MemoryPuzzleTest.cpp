@@ -74,7 +74,7 @@ TEST_F(MemoryPuzzleTest, ATapBesideTheCircleBelongsToTheTileBelow)
 
 TEST_F(MemoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

@@ -117,7 +117,7 @@ TEST_F(OrbitPuzzleTest, HidingEmptiesTheHand)
 
 TEST_F(OrbitPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

@@ -121,7 +121,7 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
 
 TEST_F(PicturePuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

@@ -51,7 +51,7 @@ TEST_F(PirateLockPuzzleTest, OpensForTheRightOrderAlone)
 
 TEST_F(PirateLockPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

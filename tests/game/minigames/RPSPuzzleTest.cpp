@@ -64,7 +64,7 @@ TEST_F(RPSPuzzleTest, LeavingBetweenTheHandsEndsTheRound)
 
 TEST_F(RPSPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 8; ++seed)
+    for (int seed = 0; seed < Rounds(8); ++seed)
     {
         Disturb(seed);
         Solve();

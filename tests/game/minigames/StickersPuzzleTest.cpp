@@ -118,7 +118,7 @@ TEST_F(StickersPuzzleTest, StickersChangePlacesWithTheStash)
 
 TEST_F(StickersPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

@@ -86,7 +86,7 @@ TEST_F(StoryPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
 
 TEST_F(StoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

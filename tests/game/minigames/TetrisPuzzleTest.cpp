@@ -70,7 +70,7 @@ TEST_F(TetrisPuzzleTest, AResetLeavesNothingToCheck)
 
 TEST_F(TetrisPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

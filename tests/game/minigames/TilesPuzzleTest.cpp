@@ -75,7 +75,7 @@ TEST_F(TilesPuzzleTest, ALoadedGameShowsItsOwnBoard)
 
 TEST_F(TilesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();

@@ -84,7 +84,7 @@ TEST_F(TotemPuzzleTest, ALoadedGameBringsItsOwnTotem)
 
 TEST_F(TotemPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         variables.GetVariable(3)->SetBooleanValue(true);

@@ -82,7 +82,7 @@ TEST_F(WaterPuzzleTest, ANewStartForgetsWhatIsStillPouring)
 
 TEST_F(WaterPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
-    for (unsigned seed = 0; seed < 15; ++seed)
+    for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
         Solve();
