@@ -2,6 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/reflect/EnumNames.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
 #include <string>
 #include <vector>
 

@@ -48,6 +48,8 @@ public:
     void OnInitialiseScene();
     /// What a new game begins with. True when its first script runs; false also when all this was done before.
     bool PlayGlobalOnStart();
+    /// Until its first scene has begun.
+    bool IsNewGame() const { return !runAtLeastOnce; }
     /// The next scene start begins a new game.
     void CanGlobalOnStart() { runAtLeastOnce = false; }
 

@@ -3,7 +3,9 @@
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneObjectExtensions.h"
 #include "kernel/StateHandler.h"
+#include "persistence/SaveSystem.h"
 #include "scripting/AdvGame.h"
 
 REGISTER_TYPE(Vel::ConstantID)
@@ -40,17 +42,29 @@ std::string JoinList(const std::vector<T>& values, std::string (*toText)(T value
 void ConstantID::OnEnabled()
 {
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
-    Listen(EventManager::OnInitialiseScene, &ConstantID::OnInitialiseScene);
+    Listen(EventManager::OnInitialiseScene, &ConstantID::OnSceneBegins);
 }
 
 void ConstantID::OnStarted()
 {
+    hasStarted = true;
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
 }
 
 void ConstantID::OnDisabled()
 {
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Unregister(this);
+}
+
+/// What has come along from the last scene, or was restored with its player, is as it is. Only a game begins it anew.
+void ConstantID::OnSceneBegins()
+{
+    const StateHandler* state = KickStarter::stateHandler();
+    const SaveSystem* saves = KickStarter::saveSystem();
+    const bool isLoaded =
+        saves && (saves->loadingGame() == LoadingGame::InSameScene || saves->loadingGame() == LoadingGame::InNewScene);
+    const bool isInPlay = wasRestored || (hasStarted && SceneObjectExtensions::IsPersistent(&Owner()));
+    if (!isInPlay || isLoaded || (state && state->IsNewGame())) OnInitialiseScene();
 }
 
 void ConstantID::OnSpawn()

@@ -89,11 +89,16 @@ public:
     static std::vector<std::string> StringToStringArray(const std::string& text);
 
 protected:
+    bool wasRestored = false; ///< as a record says, before the scene has begun
+
     void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override;
 
 private:
+    bool hasStarted = false;
+
+    void OnSceneBegins();
     /// None before the framework has started.
     static const ConstantIDManager* Registry();
 };

@@ -39,7 +39,9 @@ engine::Routine Remember::RestoreAll(std::vector<Remember*> remembers, std::vect
 
     for (const auto& [remember, record] : pairs)
     {
-        if (remember) co_await remember->LoadDataCo(record->data);
+        if (!remember) continue;
+        remember->wasRestored = true;
+        co_await remember->LoadDataCo(record->data);
     }
 }
 

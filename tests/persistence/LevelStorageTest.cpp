@@ -1,23 +1,22 @@
 #include "persistence/LevelStorage.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
-#include "engine/core/Random.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
+#include "events/EventManager.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
 #include "inventory/RuntimeInventory.h"
 #include "inventory/SceneItem.h"
 #include "kernel/SceneSettings.h"
 #include "navigation/PlayerStart.h"
-#include "persistence/MainData.h"
+#include "persistence/FileAccessState.h"
 #include "persistence/PlayerData.h"
 #include "persistence/remember/RememberName.h"
 #include "persistence/remember/RememberSceneItem.h"
 #include "persistence/remember/RememberTransform.h"
 #include "scripting/LocalVariables.h"
 #include "tests/persistence/SceneVisits.h"
-#include "tests/support/Rounds.h"
-#include <set>
 
 using namespace Vel;
 using engine::SceneObject;
@@ -76,6 +75,20 @@ protected:
         lamp.canCarryMultiple = true;
         lamp.maxCount = 9;
         GoTo("Second");
+    }
+
+    /// With a hand and a hat.
+    Player& OpenWithHero()
+    {
+        WriteFile("templates/Hero.json", R"({"name": "Hero",
+            "components": [{"type": "Player", "attachmentPoints": [{"ID": 3, "transform": "Hand"}]}],
+            "children": [{"name": "Hand"}, {"name": "Hat", "components": [{"type": "SpriteRenderer"},
+                {"type": "RememberVisibility", "retainInTemplate": true, "constantID": 300}]}]})");
+        Open(R"({"name": "Start", "components": [{"type": "PlayerStart"}]})");
+        settings->playerTemplate =
+            std::make_shared<PlayerTemplate>(engine::resources.LoadTemplate("Hero")->GetComponent<Player>());
+        LeaveAndReturn();
+        return *KickStarter::player();
     }
 
     static SceneObject& Spawn(const std::string& name)
@@ -184,4 +197,61 @@ TEST_F(LevelStorageTest, ItemsLieWhereTheyWereLeft)
         std::make_shared<InvInstance>(AddItem(2).id, 1)};
     GoTo("Second");
     EXPECT_EQ(FindByID(8)->GetComponent<SceneItem>()->linkedInvInstance->itemID, 1);
+}
+
+TEST_F(LevelStorageTest, WhatThePlayerHoldsComesAlong)
+{
+    Player& player = OpenWithHero();
+    SceneItem& lamp = *Carry(1, 3)->SpawnInScene(true, true);
+    RunFrame();
+    lamp.Owner().name = "Lantern";
+    player.HoldObject(&lamp.Owner(), 3);
+    player.Owner().FindChild("Hat")->GetComponent<engine::SpriteRenderer>()->SetEnabled(false);
+
+    const auto expectAll = [&]
+    {
+        const std::vector<SceneItem*> lamps = engine::scenes.FindAll<SceneItem>();
+        ASSERT_EQ(lamps.size(), 1u);
+        EXPECT_EQ(lamps[0]->Owner().GetParent()->name, "Hand");
+        EXPECT_EQ(lamps[0]->GetName(), "Lantern");
+        EXPECT_TRUE(lamps[0]->LinkedInvItem());
+        EXPECT_EQ(player.attachmentPoints[0].heldObject, &lamps[0]->Owner());
+        EXPECT_FALSE(player.Owner().FindChild("Hat")->GetComponent<engine::SpriteRenderer>()->IsEnabled());
+    };
+    LeaveAndReturn();
+    expectAll();
+
+    // A saved game makes it anew, once.
+    PlayerData data;
+    player.SaveData(data);
+    KickStarter::eventManager()->Call_OnLoad(FileAccessState::Before, 1, nullptr);
+    EXPECT_TRUE(engine::scenes.FindAll<SceneItem>().empty());
+    player.Owner().FindChild("Hat")->GetComponent<engine::SpriteRenderer>()->SetEnabled(true);
+    for (int run = 0; run < 3; ++run)
+    {
+        storage.StartRoutine(player.LoadData(data));
+        Run(0.1);
+        expectAll();
+    }
+}
+
+TEST_F(LevelStorageTest, WhatThePlayerHasTakenAwayIsGone)
+{
+    Player& player = OpenWithHero();
+    Spawn("Stone");
+    LeaveAndReturn();
+    ASSERT_TRUE(FindByID(100));
+    EXPECT_TRUE(player.HoldObject(FindByID(100), 3));
+    const auto count = [] { return engine::scenes.FindAll<RememberTransform>().size(); };
+    LeaveAndReturn();
+    EXPECT_EQ(count(), 1u);
+    EXPECT_EQ(FindByID(100)->GetParent()->name, "Hand");
+
+    GoTo("Empty");
+    player.ReleaseHeldObject(3, false);
+    GoTo("Second");
+    EXPECT_EQ(count(), 0u);
+    GoTo("Empty");
+    EXPECT_EQ(count(), 1u);
+    EXPECT_EQ(FindByID(100)->GetScene()->name, "Empty");
 }
