@@ -1,5 +1,11 @@
 #include "characters/Char.h"
 #include "characters/Expression.h"
+#include "scripting/MoveMethod.h"
+#include "scripting/AnimLayer.h"
+#include "scripting/AdvGame.h"
+#include "engine/animation/ClipPlayer.h"
+#include "characters/LipSyncTexture.h"
+#include "camera/Shapeable.h"
 #include "characters/animation/AnimEngine.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/graphics/Camera.h"
@@ -13,6 +19,7 @@
 #include "persistence/Options.h"
 #include "scripting/Records.h"
 #include "speech/RuntimeLanguages.h"
+#include "speech/Sound.h"
 #include "speech/Speech.h"
 #include "speech/SpeechManager.h"
 #include <utility>
@@ -89,6 +96,7 @@ void Char::OnStopSpeech(Speech* speech)
 
 void Char::StopSpeaking()
 {
+    CloseMouth();
     lipSyncShapes.clear();
     isLipSyncing = false;
     if (speechAudioSource) speechAudioSource->Stop();
@@ -96,6 +104,8 @@ void Char::StopSpeaking()
 
 void Char::SetSpeechVolume(float volume)
 {
+    if (speechSound) return speechSound->SetVolume(volume);
+
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool isMixed = settings && settings->volumeControl == VolumeControl::AudioMixerGroups;
     if (speechAudioSource && !isMixed) speechAudioSource->volume = volume;
@@ -111,8 +121,30 @@ void Char::StartLipSync(std::vector<LipSyncShape> shapes)
 
 void Char::ProcessLipSync()
 {
-    if (lipSyncShapes.size() >= 2 && engine::clock.GetTime() >= lipSyncShapes[1].timeIndex)
-        lipSyncShapes.erase(lipSyncShapes.begin());
+    if (lipSyncShapes.size() < 2 || engine::clock.GetTime() < lipSyncShapes[1].timeIndex) return;
+
+    lipSyncShapes.erase(lipSyncShapes.begin());
+    const LipSyncShape& shape = lipSyncShapes.front();
+    const LipSyncOutput output = KickStarter::speechManager()->lipSyncOutput;
+    if (output == LipSyncOutput::SceneObjectTexture && lipSyncTexture) lipSyncTexture->SetFrame(shape.frame);
+    if (output != LipSyncOutput::PortraitAndSceneObject || !shapeable) return;
+
+    // A face begins to take the next shape early.
+    const LipSyncShape* next = lipSyncShapes.size() > 1 ? &lipSyncShapes[1] : nullptr;
+    const float time = next ? (next->timeIndex - shape.timeIndex) * lipSyncBlendShapeSpeedFactor : 0.2f;
+    shapeable->SetActiveKey(lipSyncGroupID, next ? next->frame : 0, 100, time, MoveMethod::Smooth);
+}
+
+void Char::CloseMouth()
+{
+    engine::ClipPlayer* player = isLipSyncing ? GetAnimation() : nullptr;
+    if (player) player->StopLayer(AdvGame::GetAnimLayerInt(AnimLayer::Mouth));
+
+    const SpeechManager* manager = KickStarter::speechManager();
+    if (!manager) return;
+    if (shapeable && manager->lipSyncOutput == LipSyncOutput::PortraitAndSceneObject)
+        shapeable->DisableAllKeys(lipSyncGroupID, 0.1f, MoveMethod::Curved);
+    else if (lipSyncTexture && manager->lipSyncOutput == LipSyncOutput::SceneObjectTexture) lipSyncTexture->SetFrame(0);
 }
 
 int Char::GetLipSyncFrame() const

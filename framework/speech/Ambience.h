@@ -8,6 +8,9 @@ namespace Vel
 class Ambience : public Soundtrack
 {
     REFLECT(Ambience, Soundtrack)
+
+protected:
+    const SoundtrackKind& GetKind() const override;
 };
 
 } // namespace Vel

@@ -8,6 +8,9 @@ namespace Vel
 class Music : public Soundtrack
 {
     REFLECT(Music, Soundtrack)
+
+protected:
+    const SoundtrackKind& GetKind() const override;
 };
 
 } // namespace Vel

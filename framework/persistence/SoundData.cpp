@@ -1,0 +1,4 @@
+#include "persistence/SoundData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SoundData)
