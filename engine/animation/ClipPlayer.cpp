@@ -68,6 +68,14 @@ void ClipPlayer::FadeOut(std::string_view name, float seconds)
     if (seconds <= 0) played->isEnabled = false;
 }
 
+void ClipPlayer::StopLayer(int layer)
+{
+    for (PlayedClip& played : clips)
+    {
+        if (played.layer == layer) played.isEnabled = false;
+    }
+}
+
 // --- Each frame ---
 
 void ClipPlayer::OnAnimation()

@@ -69,6 +69,7 @@ public:
     void Play(std::string_view name) { CrossFade(name, 0); }
     /// It ends when it shows no more.
     void FadeOut(std::string_view name, float seconds);
+    void StopLayer(int layer);
 
 protected:
     void OnAnimation() override;

@@ -3,7 +3,9 @@
 #include "characters/Expression.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/IKLimbController.h"
+#include "characters/LipSyncTexture.h"
 #include "characters/animation/AnimEngine.h"
+#include "characters/animation/CharacterAnimationShot.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/audio/AudioClip.h"
@@ -53,6 +55,7 @@ void Char::_Awake()
     charState = CharState::Idle;
 
     shapeable = Owner().GetComponentInChildren<Shapeable>(true);
+    lipSyncTexture = Owner().GetComponentInChildren<LipSyncTexture>(true);
     ResetAnimationEngine();
     ResetBaseClips();
     GetAnimation();
@@ -280,6 +283,11 @@ void Char::AnimUpdate()
 
     leftHandIKController->Update();
     rightHandIKController->Update();
+}
+
+void Char::SetActiveCharacterAnimationShot(CharacterAnimationShot* shot)
+{
+    activeCharacterAnimationShot = shot;
 }
 
 void Char::PlayStandardAudio()

@@ -653,6 +653,7 @@ private:
     void OnStartSpeech(Speech* speech);
     void OnStopSpeech(Speech* speech);
     void ProcessLipSync();
+    void CloseMouth();
 
     // --- CharHead.cpp ---
 

@@ -1,19 +1,29 @@
 #include "actions/container/ActionContainerCheck.h"
+#include "actions/container/ActionContainerOpen.h"
 #include "actions/container/ActionContainerSet.h"
+#include "actions/document/ActionDocumentCheck.h"
+#include "actions/document/ActionDocumentCollection.h"
 #include "actions/document/ActionDocumentOpen.h"
 #include "actions/inventory/ActionInvProperty.h"
 #include "actions/inventory/ActionInventoryCheck.h"
+#include "actions/inventory/ActionInventoryCheckSelected.h"
+#include "actions/inventory/ActionInventoryCrafting.h"
+#include "actions/inventory/ActionInventoryInteraction.h"
 #include "actions/inventory/ActionInventorySelect.h"
 #include "actions/inventory/ActionInventorySet.h"
 #include "actions/inventory/ActionInventoryTemplate.h"
 #include "actions/objective/ActionObjectiveCheck.h"
+#include "actions/objective/ActionObjectiveCheckType.h"
 #include "actions/objective/ActionObjectiveSet.h"
 #include "characters/PlayerTemplate.h"
+#include "interaction/input/PlayerInput.h"
 #include "inventory/Container.h"
 #include "inventory/Document.h"
 #include "inventory/InvInstance.h"
+#include "inventory/InvInteraction.h"
 #include "inventory/InvItem.h"
 #include "inventory/Objective.h"
+#include "inventory/ObjectiveState.h"
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
 #include "inventory/SceneItem.h"
@@ -178,4 +188,118 @@ TEST_F(ItemStepsTest, ScriptsFollowDocumentsAndObjectives)
     set.newStateID = 1;
     Run(set);
     EXPECT_EQ(check.GetNextOutputIndex(), 2);
+}
+
+TEST_F(ItemStepsTest, ScriptsKnowWhatIsSelected)
+{
+    KickStarter::inventoryManager()->bins = {InvBin(4)};
+    KickStarter::inventoryManager()->items[0]->binID = 4;
+    inventory.Add(coin);
+    inventory.Add(key);
+    const auto isCoin = ActionInventoryCheckSelected::CreateNew_SpecificItem(coin);
+    const auto isTreasure = ActionInventoryCheckSelected::CreateNew_InSpecificCategory(4);
+    const auto isNone = ActionInventoryCheckSelected::CreateNew_NoneSelected();
+    const auto wasCoin = ActionInventoryCheckSelected::CreateNew_SpecificItem(coin, true);
+    const auto answers = [&]
+    {
+        return std::array{isCoin->CheckCondition(), isTreasure->CheckCondition(), isNone->CheckCondition(),
+                          wasCoin->CheckCondition()};
+    };
+    EXPECT_EQ(answers(), (std::array{false, false, true, false}));
+    inventory.SelectItemByID(coin, SelectItemMode::Use);
+    EXPECT_EQ(answers(), (std::array{true, true, false, true}));
+    inventory.SetNull();
+    EXPECT_EQ(answers(), (std::array{false, false, true, true}));
+}
+
+TEST_F(ItemStepsTest, AnInteractionIsDisabledForWhatIsCarried)
+{
+    InvItem& item = *KickStarter::inventoryManager()->items[0];
+    item.interactions = {std::make_shared<InvInteraction>(), std::make_shared<InvInteraction>()};
+    item.interactions[0]->SetID(1);
+    item.interactions[1]->SetID(2);
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->inventoryInteractions = InventoryInteractions::Multiple;
+    const engine::LogCapture log;
+    const auto disable = ActionInventoryInteraction::CreateNew_StandardInteraction(coin, 2, ChangeType::Disable);
+    Run(*disable);
+    EXPECT_TRUE(log.Contains("because no instances of the item are currently held by the Player!"));
+
+    inventory.Add(coin);
+    const std::shared_ptr<InvInstance> stack = inventory.playerInvCollection->invInstances[0];
+    Run(*disable);
+    EXPECT_EQ(stack->GetDisabledInteractionData(), "2");
+    Run(*ActionInventoryInteraction::CreateNew_StandardInteraction(coin, 2, ChangeType::Enable));
+    EXPECT_EQ(stack->GetDisabledInteractionData(), "#");
+}
+
+TEST_F(ItemStepsTest, ClearingARecipeGivesItsIngredientsBack)
+{
+    inventory.Add(coin, 4);
+    const auto box = inventory.GetIngredientsInvCollection("Workbench", "Ingredients");
+    box->Add(inventory.playerInvCollection->invInstances[0]);
+    EXPECT_EQ(inventory.GetCount(coin), 0);
+    Run(*ActionInventoryCrafting::CreateNew(ActionInventoryCrafting::ActionCraftingMethod::ClearRecipe));
+    EXPECT_EQ(inventory.GetCount(coin), 4);
+}
+
+TEST_F(ItemStepsTest, ContainersOpenForThePlayer)
+{
+    Container& chest = Add<Container>("Chest");
+    ActionContainerOpen open;
+    open.container = &chest;
+    Run(open);
+    EXPECT_EQ(KickStarter::playerInput()->activeContainer, &chest);
+    EXPECT_EQ(open.NumSockets(), 0);
+
+    open.setElement = true;
+    const engine::LogCapture log;
+    Run(open);
+    EXPECT_TRUE(log.Contains("Could not find InventoryBox to assign Container"));
+}
+
+TEST_F(ItemStepsTest, DocumentsAreGivenAndTaken)
+{
+    KickStarter::inventoryManager()->documents = {std::make_shared<Document>(3), std::make_shared<Document>(5)};
+    const auto has = [](int id)
+    {
+        ActionDocumentCheck check;
+        check.documentID = id;
+        return check.CheckCondition();
+    };
+    ActionDocumentCollection step;
+    for (const int id : {3, 5, 9})
+    {
+        step.documentID = id;
+        Run(step);
+    }
+    EXPECT_TRUE(has(3) && has(5));
+    EXPECT_FALSE(has(9));
+
+    step.documentID = 5;
+    step.documentCollectionMethod = ActionDocumentCollection::DocumentCollectionMethod::Remove;
+    Run(step);
+    EXPECT_TRUE(has(3));
+    EXPECT_FALSE(has(5));
+    step.documentCollectionMethod = ActionDocumentCollection::DocumentCollectionMethod::Clear;
+    Run(step);
+    EXPECT_FALSE(has(3));
+}
+
+TEST_F(ItemStepsTest, ScriptsBranchByTheKindOfAnObjectivesState)
+{
+    KickStarter::inventoryManager()->objectives = {std::make_shared<Objective>()};
+    auto& states = KickStarter::inventoryManager()->objectives[0]->states;
+    states = {std::make_shared<ObjectiveState>(4, "Begun", ObjectiveStateType::Active),
+              std::make_shared<ObjectiveState>(6, "Going on", ObjectiveStateType::Active),
+              std::make_shared<ObjectiveState>(7, "Lost", ObjectiveStateType::Fail)};
+    ActionObjectiveCheckType check;
+    EXPECT_EQ(check.GetNextOutputIndex(), 0);
+    for (const auto& [state, output] : {std::pair(4, 1), {6, 1}, {7, 3}})
+    {
+        ActionObjectiveSet set;
+        set.newStateID = state;
+        Run(set);
+        EXPECT_EQ(check.GetNextOutputIndex(), output) << state;
+    }
 }

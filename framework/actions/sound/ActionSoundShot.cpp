@@ -80,4 +80,9 @@ void ActionSoundShot::Skip()
     }
 }
 
+float ActionSoundShot::SkippedTime() const
+{
+    return willWait && audioClip ? audioClip->GetLength() : 0;
+}
+
 } // namespace Vel

@@ -35,6 +35,7 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
     void Skip() override;
+    float SkippedTime() const override;
 
 private:
     engine::Ref<engine::Transform> runtimeOrigin;

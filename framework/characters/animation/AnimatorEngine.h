@@ -5,7 +5,8 @@
 namespace engine
 {
 class Animator;
-}
+class Component;
+} // namespace engine
 
 namespace Vel
 {

@@ -1,9 +1,9 @@
 #include "game/services/utility/CircleUIGraphic.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/Screen.h"
 #include "engine/reflect/Register.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/SceneObject.h"
 
 REGISTER_TYPE(Tinmoor2::Helpers::CircleUIGraphic)
 
@@ -15,15 +15,16 @@ void CircleUIGraphic::OnEnabled()
     _rectTransform = GetComponent<engine::RectTransform>();
 }
 
-bool CircleUIGraphic::IsCircleUIRaycastValid(const engine::Vector2& screenPosition,
-                                             const engine::Camera* eventCamera) const
+bool CircleUIGraphic::IsCircleUIRaycastValid(engine::Vector2 screenPosition, const engine::Camera* eventCamera) const
 {
-    const engine::Vector3 position = GetTransform().GetPosition();
-    const engine::Vector2 centre(eventCamera ? eventCamera->WorldToScreen(position) : position);
-    const engine::Vector2 screen(static_cast<float>(engine::painter.GetWidth()),
-                                 static_cast<float>(engine::painter.GetHeight()));
+    if (!_rectTransform || !_canvasTransform) return false;
+
+    engine::Vector3 center = GetTransform().GetPosition();
+    if (eventCamera) center = eventCamera->WorldToScreen(center);
+    const engine::Vector2 screen(engine::Screen::GetWidth(), engine::Screen::GetHeight());
     const float scale = screen.Length() / _canvasTransform->GetSize().Length();
-    return (screenPosition - centre).Length() <= _rectTransform->GetSize().x / 2 * scale;
+    const float radius = _rectTransform->GetSize().x / 2 * scale;
+    return (screenPosition - engine::Vector2(center.x, center.y)).Length() <= radius;
 }
 
 } // namespace Tinmoor2::Helpers

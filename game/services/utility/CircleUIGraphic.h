@@ -1,31 +1,32 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include "engine/math/Vector2.h"
 #include "engine/scene/Component.h"
 
 namespace engine
 {
 class Camera;
 class RectTransform;
-struct Vector2;
 } // namespace engine
 
 namespace Tinmoor2::Helpers
 {
 
-/// Tells whether a tap is within the circle that fits into the width of a piece.
+/// Tells whether a round piece on a canvas was hit, rather than a corner of its rectangle.
 class CircleUIGraphic : public engine::Component
 {
     REFLECT(CircleUIGraphic, engine::Component, _canvasTransform)
 
 public:
-    /// The camera is that of the canvas, none for one over the screen.
-    bool IsCircleUIRaycastValid(const engine::Vector2& screenPosition, const engine::Camera* eventCamera) const;
+    engine::Ref<engine::RectTransform> _canvasTransform; ///< that of the canvas, which fills the screen
+
+    /// The point is in pixels from the lower left; the camera that of the canvas, none for one over the screen.
+    bool IsCircleUIRaycastValid(engine::Vector2 screenPosition, const engine::Camera* eventCamera) const;
 
 protected:
     void OnEnabled() override;
 
 private:
-    engine::Ref<engine::RectTransform> _canvasTransform;
     engine::Ref<engine::RectTransform> _rectTransform;
 };
 

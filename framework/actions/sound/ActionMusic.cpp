@@ -1,0 +1,17 @@
+#include "actions/sound/ActionMusic.h"
+#include "engine/reflect/Register.h"
+#include "kernel/KickStarter.h"
+#include "kernel/StateHandler.h"
+#include "speech/Music.h"
+
+REGISTER_TYPE(Vel::ActionMusic)
+
+namespace Vel
+{
+
+Soundtrack* ActionMusic::GetSoundtrack() const
+{
+    return KickStarter::stateHandler()->GetMusicEngine();
+}
+
+} // namespace Vel
