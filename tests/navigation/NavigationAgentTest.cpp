@@ -1,0 +1,93 @@
+#include "characters/NPC.h"
+#include "engine/bodies/BoxCollider3D.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/NavMeshSurface.h"
+#include "kernel/NavigationManager.h"
+#include "kernel/SceneSettings.h"
+#include "navigation/NavigationAgentIntegration.h"
+#include "navigation/Paths.h"
+#include "tests/support/FrameworkTest.h"
+
+using namespace Vel;
+using engine::Vector3;
+
+/// Characters whom the engine's agents move over a floor with a wall in its middle.
+class NavigationAgentTest : public FrameworkTest
+{
+protected:
+    NavigationAgentTest()
+    {
+        settings->cameraPerspective = CameraPerspective::ThreeD;
+        AddBox({0, -0.5f, 0}, {12, 1, 12});
+        AddBox({0, 1, 0}, {1, 2, 6});
+        Add<engine::NavMeshSurface>();
+
+        SceneSettings& scene = *KickStarter::sceneSettings();
+        scene.navigationMethod = Vel_NavigationMethod::EngineNavigation;
+        KickStarter::navigationManager()->OnAwake(nullptr);
+        Run(0.1);
+    }
+
+    static void AddBox(const Vector3& position, const Vector3& size)
+    {
+        auto& box = Add<engine::BoxCollider3D>();
+        box.size = size;
+        box.GetTransform().SetPosition(position);
+    }
+
+    static NPC& AddWalker(const Vector3& position, bool turnsByItself)
+    {
+        engine::SceneObject& object = AddObject("Walker");
+        object.transform.SetPosition(position);
+        object.AddComponent<Paths>();
+        object.AddComponent<engine::NavAgent>();
+        auto& walker = object.AddComponent<NPC>();
+        object.AddComponent<NavigationAgentIntegration>().useVelForTurning = turnsByItself;
+        return walker;
+    }
+
+    static Vector3 Place(const NPC& walker) { return walker.GetTransform().GetPosition(); }
+};
+
+TEST_F(NavigationAgentTest, AnAgentWalksTheCharacterAroundAWall)
+{
+    for (const bool turnsByItself : {true, false})
+    {
+        SCOPED_TRACE(turnsByItself);
+        NPC& walker = AddWalker({-4, 0, 0}, turnsByItself);
+        Run(0.2);
+        walker.MoveToPoint({4, 0, 0}, false, true);
+        float farthest = 0;
+        for (int frame = 0; frame < 10 * 60; ++frame)
+        {
+            RunFrame();
+            const Vector3 place = Place(walker);
+            farthest = std::max(farthest, std::abs(place.z));
+            ASSERT_FALSE(std::abs(place.x) < 0.5f && std::abs(place.z) < 3);
+        }
+        EXPECT_GT(farthest, 3);
+        EXPECT_NEAR(Distance(Place(walker), {4, 0, 0}), 0, 0.4f);
+        EXPECT_EQ(walker.charState, CharState::Idle);
+        walker.Teleport({4, 0, 4});
+        Run(0.5);
+        EXPECT_NEAR(Distance(Place(walker), {4, 0, 4}), 0, 0.2f);
+    }
+}
+
+TEST_F(NavigationAgentTest, TwoWhoMeetGoAroundEachOther)
+{
+    NPC& one = AddWalker({-4, 0, 5}, true);
+    NPC& other = AddWalker({4, 0, 5}, true);
+    Run(0.2);
+    one.MoveToPoint({4, 0, 5}, false, true);
+    other.MoveToPoint({-4, 0, 5}, false, true);
+    float nearest = 10;
+    for (int frame = 0; frame < 10 * 60; ++frame)
+    {
+        RunFrame();
+        nearest = std::min(nearest, Distance(Place(one), Place(other)));
+    }
+    EXPECT_GT(nearest, 0.45f);
+    EXPECT_GT(Place(one).x, 3.5f);
+    EXPECT_LT(Place(other).x, -3.5f);
+}
