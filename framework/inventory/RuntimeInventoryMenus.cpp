@@ -87,7 +87,7 @@ bool RuntimeInventory::ProcessInventoryBoxClick(Menu* menu, MenuInventoryBox* in
     }
     else if (InvInstance::IsValid(clicked.get()))
     {
-        menu->TurnOff(true);
+        menu->TurnOff(false);
         KickStarter::playerInteraction()->UseInventoryOnHotspot(menu->forHotspot, clicked, true);
         if (PlayerCursor* cursor = KickStarter::playerCursor()) cursor->ResetSelectedCursor();
     }

@@ -3,7 +3,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/canvas/CanvasScaler.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Copy.h"

@@ -20,7 +20,6 @@ namespace engine
 class Animator;
 class Canvas;
 class CanvasGroup;
-class CanvasScaler;
 class RectTransform;
 class SceneObject;
 class Texture;
@@ -289,14 +288,13 @@ private:
     engine::Ref<engine::Canvas> runtimeCanvas;
     engine::Ref<engine::Canvas> heardCanvas; ///< whose controls already tell the elements of clicks
     engine::Ref<engine::RectTransform> rectTransform;
-    engine::Ref<engine::CanvasScaler> canvasScaler;
     engine::Ref<engine::CanvasGroup> canvasGroup;
     engine::Ref<engine::Animator> canvasAnimator;
 
     void RunList(ActionListAsset* list) const;
     void FreezeAtCursor();
     void ClearSpeechText();
-    void FinishOff(bool atOnce);
+    void FinishOff(bool keepsCanvasForFrame);
     void UpdateTransition();
     void SetAnimState();
 

@@ -1,0 +1,264 @@
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/core/Random.h"
+#include "events/EventManager.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "menus/JournalPage.h"
+#include "menus/elements/MenuJournal.h"
+#include "persistence/MainData.h"
+#include "persistence/Options.h"
+#include "speech/Dialog.h"
+#include "speech/Speech.h"
+#include "tests/menus/MenuFixture.h"
+#include "tests/support/Rounds.h"
+
+using namespace Vel;
+
+class PlayerMenusTest : public MenuFixture
+{
+protected:
+    PlayerMenusTest()
+    {
+        // Two buttons, one above the other, on a panel that bounds the menu
+        WriteFile("templates/Question.json", R"({"name": "Question", "components": [
+            {"type": "Canvas"}, {"type": "CanvasGroup"}], "children": [
+            {"name": "Panel", "components": [{"type": "ConstantID", "constantID": 1},
+                {"type": "RectTransform", "sizeDelta": [300, 400]}], "children": [
+                {"name": "Yes", "position": [0, 100], "components": [{"type": "ConstantID", "constantID": 2},
+                    {"type": "RectTransform", "sizeDelta": [200, 60]}, {"type": "Image"}, {"type": "Button"}]},
+                {"name": "No", "position": [0, -100], "components": [{"type": "ConstantID", "constantID": 3},
+                    {"type": "RectTransform", "sizeDelta": [200, 60]}, {"type": "Image"}, {"type": "Button"}]}]}]})");
+        OpenProject();
+        Run(0.1);
+    }
+
+    Menu& DesignCanvas(const std::string& title)
+    {
+        Menu& menu = Design(title);
+        menu.menuSource = MenuSource::EngineUiTemplate;
+        menu.canvas = engine::resources.LoadTemplate("Question")->GetComponent<engine::Canvas>();
+        menu.rectTransformID = 1;
+        AddSlots(menu, "Yes").linkedUiID = 2;
+        AddSlots(menu, "No").linkedUiID = 3;
+        return menu;
+    }
+};
+
+TEST_F(PlayerMenusTest, ACanvasFollowsItsMenu)
+{
+    Menu& designed = DesignCanvas("Question");
+    designed.uiTransitionType = UITransition::CanvasGroupFade;
+    designed.fadeSpeed = 1;
+    Build();
+    Menu& question = Get("Question");
+    EXPECT_FALSE(question.RuntimeCanvas());
+
+    question.TurnOn();
+    RunFrame();
+    const engine::SceneObject& object = question.RuntimeCanvas()->Owner();
+    EXPECT_TRUE(object.IsActive());
+    EXPECT_LT(question.RuntimeCanvasGroup()->alpha, 0.1f);
+    Run(1.1);
+    EXPECT_FLOAT_EQ(question.RuntimeCanvasGroup()->alpha, 1);
+
+    ClickAt({640, 260});
+    EXPECT_EQ(TakeClicks(), std::vector<std::string>{"Yes0"});
+    EXPECT_TRUE(menus.IsMouseOverMenu());
+    question.elements[0]->SetIsVisible(false);
+    OpenScene("Second");
+    ClickAt({640, 460});
+    EXPECT_EQ(TakeClicks(), std::vector<std::string>{"No0"});
+
+    question.TurnOff();
+    Run(1.1);
+    EXPECT_FALSE(object.IsActive());
+}
+
+TEST_F(PlayerMenusTest, ACanvasStaysOnTheScreen)
+{
+    DesignCanvas("Question").uiPositionType = UIPositionType::AppearAtCursorAndFreeze;
+    MoveTo(10, 10);
+    Build();
+    Menu& question = Get("Question");
+    question.TurnOn();
+    Run(0.1);
+    const auto corners = question.GetRectTransform()->GetWorldCorners();
+    EXPECT_NEAR(corners[0].x, 0, 0.1f);
+    EXPECT_NEAR(corners[0].y, 0, 0.1f);
+    EXPECT_TRUE(question.IsPointInside({290, 400}));
+    EXPECT_FALSE(question.IsPointInside({290, 300}));
+}
+
+TEST_F(PlayerMenusTest, KeysSelectOnACanvas)
+{
+    UseKeys();
+    Menu& designed = DesignCanvas("Question");
+    designed.pauseWhenEnabled = true;
+    designed.firstSelectedElement = "Yes";
+    Build();
+    Menu& question = Get("Question");
+    question.TurnOn();
+    Run(0.2);
+    EXPECT_TRUE(question.elements[0]->IsSelectedByEventSystem(0));
+    Press(engine::Control::Down);
+    Run(0.1);
+    Release(engine::Control::Down);
+    EXPECT_TRUE(question.elements[1]->IsSelectedByEventSystem(0));
+    Press(engine::Control::Space);
+    Run(0.1);
+    EXPECT_EQ(TakeClicks(), std::vector<std::string>{"No0"});
+
+    question.TurnOff();
+    Run(0.1);
+    EXPECT_FALSE(menus.IsEventSystemSelectingObject());
+}
+
+TEST_F(PlayerMenusTest, EachLineHasACopyOfItsOwn)
+{
+    Menu& designed = Design("Subtitles", AppearType::WhenSpeechPlays);
+    designed.oneMenuPerSpeech = true;
+    designed.forceSubtitles = true;
+    Build();
+    const auto countCopies = [&]
+    {
+        Run(0.1);
+        return std::ssize(PlayerMenus::GetMenus(true)) - std::ssize(PlayerMenus::GetMenus());
+    };
+    auto& dialog = *KickStarter::dialog();
+    const auto line = dialog.StartDialog(nullptr, "The tide is coming in.");
+    EXPECT_EQ(countCopies(), 1);
+    EXPECT_EQ(menus.GetMenusAssignedToSpeech(line.get()).size(), 1u);
+
+    // It goes with its line, but not while the game is paused.
+    state.SetEnforcePauseMode(true);
+    dialog.KillDialog(true, true);
+    EXPECT_EQ(countCopies(), 1);
+    state.SetEnforcePauseMode(false);
+    EXPECT_EQ(countCopies(), 0);
+
+    designed.forceSubtitles = false;
+    KickStarter::speechManager()->forceSubtitles = false;
+    KickStarter::options()->optionsData.showSubtitles = false;
+    Build();
+    dialog.StartDialog(nullptr, "Nobody reads this.");
+    EXPECT_EQ(countCopies(), 0);
+}
+
+TEST_F(PlayerMenusTest, SavesRememberWhatIsOnLockedAndWritten)
+{
+    Design("Map");
+    Menu& notes = Design("Notes");
+    AddSlots(notes, "Tab");
+    auto journal = std::make_shared<MenuJournal>();
+    journal->ID = 5;
+    notes.elements.push_back(journal);
+    Design("HUD", AppearType::DuringGameplay);
+    Build();
+
+    AddLine(12, "The first day", {}, Vel_TextType::JournalEntry);
+    auto& pages = engine::Cast<MenuJournal>(Get("Notes").elements[1].get())->pages;
+    const auto addPage = [&](int lineID, const std::string& text)
+    {
+        pages.push_back(std::make_shared<JournalPage>());
+        pages.back()->lineID = lineID;
+        pages.back()->text = text;
+    };
+    pages.clear();
+    addPage(12, "The first day");
+    addPage(-1, "By hand: 1*2 | 3~4");
+    Get("Map").TurnOn();
+    Get("Notes").isLocked = true;
+    Get("Notes").elements[0]->SetIsVisible(false);
+    MainData saved;
+    menus.SaveMainData(saved);
+    EXPECT_EQ(saved.menuLockData, "1:False|2:True|3:False");
+    EXPECT_EQ(saved.menuVisibilityData, "1:True|2:False");
+    EXPECT_EQ(saved.menuElementVisibilityData, "2:0=False+5=True");
+
+    Build();
+    Get("Notes").TurnOn();
+    menus.LoadMainData(saved);
+    EXPECT_TRUE(Get("Map").IsOn());
+    EXPECT_TRUE(Get("Notes").isLocked);
+    EXPECT_TRUE(Get("Notes").IsOff());
+    EXPECT_FALSE(Get("Notes").IsVisible()) << "a menu that was open when it is locked goes";
+    EXPECT_FALSE(Get("Notes").elements[0]->IsVisible());
+    const auto& loaded = *engine::Cast<MenuJournal>(Get("Notes").elements[1].get());
+    ASSERT_EQ(loaded.pages.size(), 2u);
+    EXPECT_EQ(loaded.pages[0]->text, "The first day");
+    EXPECT_EQ(loaded.pages[1]->text, "By hand: 1*2 | 3~4");
+    EXPECT_EQ(loaded.showPage, 1);
+
+    // Older and damaged saves lose nothing that can be kept.
+    saved = {};
+    saved.menuJournalData = "2:5:7*Dear diary~99:9|x|2:5";
+    saved.menuLockData = "2:maybe|1:TRUE|:";
+    saved.menuElementVisibilityData = "2|2:0=|2:0=true";
+    menus.LoadMainData(saved);
+    EXPECT_EQ(loaded.pages.size(), 1u);
+    EXPECT_EQ(loaded.pages[0]->text, "Dear diary");
+    EXPECT_TRUE(Get("Notes").isLocked);
+    EXPECT_TRUE(Get("Map").isLocked);
+    EXPECT_TRUE(Get("Notes").elements[0]->IsVisible());
+    saved.menuJournalData = "2:5::1";
+    menus.LoadMainData(saved);
+    EXPECT_TRUE(loaded.pages.empty());
+}
+
+TEST_F(PlayerMenusTest, SavingHasToWait)
+{
+    EXPECT_FALSE(menus.IsSavingLocked());
+    menus.SetPreventSaving(true);
+    const engine::LogCapture log;
+    EXPECT_TRUE(menus.IsSavingLocked(nullptr, true));
+    EXPECT_TRUE(log.Contains("saving has been manually locked"));
+}
+
+/// Whatever happens to menus, what is seen and what holds the game follows from which of them are on.
+TEST_F(PlayerMenusTest, StaysInOrderWhateverHappensInRandomTurns)
+{
+    for (int index = 0; index < 4; ++index)
+    {
+        Menu& menu = DesignCanvas("Canvas" + std::to_string(index));
+        menu.uiTransitionType = UITransition::CanvasGroupFade;
+        menu.fadeSpeed = index % 2 ? 0.2f : 0;
+        menu.pauseWhenEnabled = index > 1;
+    }
+    AddSlots(Design("Drawn"), "Drawn", 3);
+    Build();
+
+    for (int round = 0; round < Rounds(400); ++round)
+    {
+        SCOPED_TRACE(round);
+        const std::vector<Menu*> all = PlayerMenus::GetMenus();
+        Menu& menu = *all[engine::random.Range(0, static_cast<int>(all.size()))];
+        switch (engine::random.Range(0, 9))
+        {
+        case 0:
+        case 1: menu.TurnOn(engine::random.Range(0, 2) == 0); break;
+        case 2: menu.TurnOff(engine::random.Range(0, 2) == 0); break;
+        case 3: menu.ForceOff(); break;
+        case 4: menus.CrossFade(&menu); break;
+        case 5: menu.isLocked = !menu.isLocked; break;
+        case 6: menus.ForceOffAllMenus(engine::random.Range(0, 2) == 0); break;
+        case 7: menus.RebuildMenus(); break;
+        case 8: MoveTo(engine::random.Range(0.0f, 1280.0f), engine::random.Range(0.0f, 720.0f)); break;
+        }
+        Run(engine::random.Range(0.0f, 0.3f));
+    }
+    for (Menu* menu : PlayerMenus::GetMenus())
+        menu->isLocked = false;
+    Run(1);
+
+    bool isPaused = false;
+    for (const Menu* menu : PlayerMenus::GetMenus())
+    {
+        EXPECT_FALSE(menu->IsFading());
+        EXPECT_NE(menu->IsOn(), menu->IsOff());
+        if (menu->RuntimeCanvas()) EXPECT_EQ(menu->RuntimeCanvas()->Owner().IsActive(), menu->IsOn());
+        isPaused |= menu->IsOn() && menu->IsBlocking();
+    }
+    EXPECT_EQ(state.gameState() == GameState::Paused, isPaused);
+}
