@@ -167,6 +167,30 @@ std::optional<Picture> DecodePictureSize(std::string_view data, std::string& err
     return Decode(data, Extent::Size, error);
 }
 
+static void Convert(Picture& picture, double (*convert)(double value))
+{
+    std::array<std::uint8_t, 256> table{};
+    for (std::size_t i = 0; i < table.size(); i++)
+        table[i] = static_cast<std::uint8_t>(std::lround(convert(i / 255.0) * 255));
+    for (std::size_t i = 0; i < picture.pixels.size(); i++)
+    {
+        const bool isAlpha = i % 4 == 3;
+        if (!isAlpha) picture.pixels[i] = table[picture.pixels[i]];
+    }
+}
+
+void ToLinear(Picture& picture)
+{
+    Convert(picture,
+            [](double value) { return value <= 0.04045 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4); });
+}
+
+void FromLinear(Picture& picture)
+{
+    Convert(picture,
+            [](double value) { return value <= 0.0031308 ? value * 12.92 : 1.055 * std::pow(value, 1 / 2.4) - 0.055; });
+}
+
 std::string EncodePng(const Picture& picture)
 {
     png_image image{};

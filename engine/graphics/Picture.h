@@ -33,6 +33,10 @@ std::string EncodePng(const Picture& picture);
 /// Without alpha; the quality runs from 1 to 100.
 std::string EncodeJpeg(const Picture& picture, int quality = 90);
 
+// Between the colours of a screen and those that are as bright as their numbers; alpha stays.
+void ToLinear(Picture& picture);
+void FromLinear(Picture& picture);
+
 /// Shrinking takes the mean of the pixels that fall together, so that thin lines stay.
 Picture Resize(const Picture& picture, int width, int height);
 

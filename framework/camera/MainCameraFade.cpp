@@ -225,24 +225,9 @@ engine::Texture& MainCamera::CaptureScreen()
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings || !settings->linearColorTextures) return texture;
 
-    static const std::array<std::uint8_t, 256> toLinear = []
-    {
-        std::array<std::uint8_t, 256> table{};
-        for (std::size_t i = 0; i < table.size(); i++)
-        {
-            const double value = i / 255.0;
-            const double linear = value <= 0.04045 ? value / 12.92 : std::pow((value + 0.055) / 1.055, 2.4);
-            table[i] = static_cast<std::uint8_t>(std::lround(linear * 255));
-        }
-        return table;
-    }();
-    std::vector<std::uint8_t> pixels = texture.GetPixels();
-    for (std::size_t i = 0; i < pixels.size(); i++)
-    {
-        const bool isAlpha = i % 4 == 3;
-        if (!isAlpha) pixels[i] = toLinear[pixels[i]];
-    }
-    texture.SetPixels(texture.GetWidth(), texture.GetHeight(), std::move(pixels));
+    engine::Picture picture = texture.GetPicture();
+    engine::ToLinear(picture);
+    texture.SetPicture(std::move(picture));
     return texture;
 }
 

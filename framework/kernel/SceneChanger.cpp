@@ -227,6 +227,7 @@ void SceneChanger::StayInScene()
     if (MainCamera* camera = KickStarter::mainCamera()) camera->FadeIn(0);
     for (RuntimeActionList* list : engine::scenes.FindAll<RuntimeActionList>())
         list->OnAfterChangeScene();
+    KickStarter::saveSystem()->StayInScene();
 }
 
 void SceneChanger::ResetCurrentScene()

@@ -7,15 +7,21 @@
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include <algorithm>
+#include <thread>
 
 namespace Vel
 {
 namespace
 {
 
+const std::thread::id mainThread = std::this_thread::get_id();
+
 /// Empty when the message is not to be shown; else what listeners made of it.
 std::optional<std::string> Announce(DebugLogType type, const std::string& message, const engine::Object* context)
 {
+    // Settings and listeners belong to the main thread; the log alone is for all.
+    if (std::this_thread::get_id() != mainThread) return message;
+
     const bool isDisplayed = VelDebug::CanDisplay(type);
     EventManager* events = KickStarter::eventManager();
     if (!events) return isDisplayed ? std::optional(message) : std::nullopt;

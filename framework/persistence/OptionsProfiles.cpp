@@ -60,6 +60,7 @@ void Options::LoadPrefs()
     KickStarter::runtimeVariables()->AssignOptionsLinkedVariables();
     options->MendLanguages();
     options->Announce();
+    if (SaveSystem* saves = KickStarter::saveSystem()) saves->GatherSaveFiles();
 }
 
 void Options::MendLanguages()
@@ -306,6 +307,7 @@ int Options::CreateProfile(const std::string& label)
     if (!label.empty()) optionsData.label = label;
     SetActiveProfileID(newID);
     SavePrefs(true);
+    if (SaveSystem* saves = KickStarter::saveSystem()) saves->GatherSaveFiles();
     if (PlayerMenus* menus = KickStarter::playerMenus()) menus->RecalculateAll();
     return newID;
 }

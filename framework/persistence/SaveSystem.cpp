@@ -1,19 +1,28 @@
 #include "persistence/SaveSystem.h"
+#include "engine/app/Application.h"
 #include "engine/reflect/Register.h"
-#include "events/EventManager.h"
-#include "kernel/KickStarter.h"
-#include "persistence/FileAccessState.h"
+#include "persistence/SaveFileHandler_SystemFile.h"
 
 REGISTER_TYPE(Vel::SaveSystem)
 
 namespace Vel
 {
 
-void SaveSystem::SaveAutoSave()
+static std::shared_ptr<iSaveFileHandler> saveFileHandler;
+
+std::shared_ptr<iSaveFileHandler> SaveSystem::SaveFileHandler()
 {
-    constexpr int autosaveSlot = 0;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnSave(FileAccessState::Before, autosaveSlot, nullptr);
+    return saveFileHandler ? saveFileHandler : std::make_shared<SaveFileHandler_SystemFile>();
+}
+
+void SaveSystem::SetSaveFileHandler(std::shared_ptr<iSaveFileHandler> handler)
+{
+    saveFileHandler = std::move(handler);
+}
+
+std::filesystem::path SaveSystem::PersistentDataPath()
+{
+    return engine::Application::GetCurrent()->GetDataFolder();
 }
 
 } // namespace Vel

@@ -4,6 +4,7 @@
 #include "persistence/SaveData.h"
 #include "persistence/SaveFile.h"
 #include "persistence/SelectiveLoad.h"
+#include "persistence/SingleLevelData.h"
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -20,11 +21,11 @@ class InvCollection;
 class Player;
 class PlayerStart;
 class SaveOperation;
+class SubScene;
 class iFileFormatHandler;
 class iSaveFileHandler;
 enum class TeleportPlayerStartMethod;
 enum class VariableLocation;
-struct SingleLevelData;
 
 /// Keeps the record of the running game, and saves and loads games.
 class SaveSystem : public engine::Component
@@ -96,8 +97,7 @@ public:
     // --- SaveSystemSaving.cpp. OnFinishSaving or OnFailSaving tells how each ended, perhaps some frames later. ---
 
     /// A slot that isn't there is a new save. `overwriteLabel` names the slot anew, by default with the time.
-    static void SaveGame(int elementSlot, int saveID, bool useSaveID, bool overwriteLabel = true,
-                         const std::string& newLabel = {});
+    static void SaveGame(int elementSlot, int saveID, bool useSaveID, bool overwriteLabel, const std::string& newLabel);
     static void SaveGame(int saveID, bool overwriteLabel = true, const std::string& newLabel = {})
     {
         SaveGame(0, saveID, true, overwriteLabel, newLabel);
@@ -138,6 +138,8 @@ public:
     /// Why the scene is starting, or about to.
     LoadingGame loadingGame() const { return _loadingGame; }
     bool IsInitialisingAfterLoad() const { return isInitialisingAfterLoad; }
+    /// The scene that a load or a switch of players needs couldn't be opened: all is as it was before.
+    void StayInScene();
     /// The record of a new game.
     void ClearAllData();
 
@@ -212,16 +214,54 @@ public:
     /// The global variables as a save has them, without loading it; none when it can't be read.
     static void ExtractSaveFileVariables(const SaveFile& saveFile, const std::function<void(const GVars*)>& callback);
 
+protected:
+    void OnEnabled() override;
+
 private:
+    /// What a load has replaced, until its scene opens.
+    struct GameBefore
+    {
+        int requestedSaveID;
+        SaveData saveData;
+        std::vector<SingleLevelData> rooms;
+    };
+
     std::vector<SaveFile> foundSaveFiles;
     std::vector<SaveFile> foundImportFiles;
-    SelectiveLoad activeSelectiveLoad;
     SaveData saveData;
+    SelectiveLoad activeSelectiveLoad;
+    std::optional<SaveFile> requestedLoad; ///< whose data is being read
+    std::optional<SaveFile> requestedImport;
+    std::optional<GameBefore> gameBefore;
+    int lastPlayerID = 0; ///< before the switch to another one
     LoadingGame _loadingGame = LoadingGame::No;
+    bool isRestoring = false; ///< a loaded game, or another player
     bool isInitialisingAfterLoad = false;
+    bool isSaving = false;
     bool isTakingSaveScreenshot = false;
+    engine::RoutineRun sceneStart;
 
-    engine::Routine StartScene();
+    /// An empty label leaves the slot the one that it has.
+    void UpdateSaveList(SaveFile saveFile, const std::string& newLabel);
+    static void RememberLastSave(int saveID);
+
+    bool IsLoadUnderWay() const { return _loadingGame != LoadingGame::No || isRestoring; }
+    engine::Routine PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel);
+    static engine::Texture* GetScreenshotTexture();
+    static void FailSaving(int saveID);
+
+    engine::Routine ReadSlot(SaveFile saveFile);
+    void ReceiveDataToLoad(const SaveFile& saveFile, const std::string& fileData);
+    void ReceiveDataToImport(const SaveFile& saveFile, const std::string& fileData);
+    static void FailLoading(int saveID);
+    static void KillActionLists();
+
+    engine::Routine StartScene(int saveID);
+    engine::Routine EnterScene();
+    engine::Routine EnterSceneAsOtherPlayer();
+    engine::Routine RestoreGame(int saveID);
+    engine::Routine ReturnMainData();
+    void OnAddSubScene(SubScene* subScene);
     const PlayerData* FindPlayerData(int playerID) const;
     bool IsActivePlayerToMove(int playerID) const;
     bool SwitchToPlayerInDifferentScene(int playerID, const std::function<bool()>& changeScene);

@@ -2,6 +2,7 @@
 #include "characters/PlayerSpawner.h"
 #include "characters/PlayerTemplate.h"
 #include "engine/core/Text.h"
+#include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SettingsManager.h"
@@ -111,6 +112,16 @@ engine::Routine SaveSystem::SpawnFollowingPlayers()
         co_await KickStarter::playerSpawner()->SpawnPlayerIfFollowingActive(playerID);
 }
 
+void SaveSystem::OnEnabled()
+{
+    Listen(EventManager::OnAddSubScene, &SaveSystem::OnAddSubScene);
+}
+
+void SaveSystem::OnAddSubScene(SubScene* /*subScene*/)
+{
+    StartRoutine(SpawnAllInactivePlayers());
+}
+
 engine::Routine SaveSystem::SpawnAllInactivePlayers()
 {
     for (const int playerID : GetSwitchablePlayerIDs())
@@ -122,13 +133,12 @@ engine::Routine SaveSystem::SpawnAllInactivePlayers()
 
 bool SaveSystem::SwitchToPlayerInDifferentScene(int playerID, const std::function<bool()>& changeScene)
 {
-    const int lastPlayerID = CurrentPlayerID();
+    lastPlayerID = CurrentPlayerID();
     SetCurrentPlayerID(playerID);
     _loadingGame = LoadingGame::JustSwitchingPlayer;
     if (changeScene()) return true;
 
-    SetCurrentPlayerID(lastPlayerID);
-    _loadingGame = LoadingGame::No;
+    StayInScene();
     return false;
 }
 

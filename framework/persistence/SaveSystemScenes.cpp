@@ -3,6 +3,8 @@
 #include "characters/PlayerSpawner.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/PlayerCursor.h"
+#include "interaction/input/ActiveInput.h"
+#include "interaction/input/PlayerInput.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
@@ -12,28 +14,36 @@
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
 #include "menus/PlayerMenus.h"
+#include "persistence/FileAccessState.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
+#include "scripting/ActionListAssetManager.h"
+#include "scripting/RuntimeVariables.h"
+#include "scripting/Timer.h"
 #include "speech/Dialog.h"
+#include "speech/RuntimeLanguages.h"
 
 namespace Vel
 {
 
 // --- The start of a scene ---
 
-void SaveSystem::InitAfterLoad(int /*saveID*/)
+void SaveSystem::InitAfterLoad(int saveID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings || settings->IsInLoadingScene()) return;
 
-    StartRoutine(StartScene());
+    sceneStart.Stop(); // of a scene that has been left before it had begun
+    sceneStart = StartRoutine(StartScene(saveID));
 }
 
-engine::Routine SaveSystem::StartScene()
+engine::Routine SaveSystem::StartScene(int saveID)
 {
     isInitialisingAfterLoad = true;
+    gameBefore.reset();
     if (MainCamera* camera = KickStarter::mainCamera()) camera->OnInitialiseScene();
     if (PlayerInteraction* interaction = KickStarter::playerInteraction()) interaction->StopMovingToHotspot();
     KickStarter::runtimeInventory()->OnInitialiseScene();
@@ -47,22 +57,107 @@ engine::Routine SaveSystem::StartScene()
     co_await KickStarter::playerSpawner()->PreparePlayer();
     if (EventManager* events = KickStarter::eventManager()) events->Call_OnInitialiseScene();
 
+    const LoadingGame reason = std::exchange(_loadingGame, LoadingGame::No);
+    isRestoring = reason != LoadingGame::No;
+    switch (reason)
+    {
+    case LoadingGame::No: co_await EnterScene(); break;
+    case LoadingGame::JustSwitchingPlayer: co_await EnterSceneAsOtherPlayer(); break;
+    case LoadingGame::InSameScene:
+    case LoadingGame::InNewScene: co_await RestoreGame(saveID); break;
+    }
+    isRestoring = false;
+    isInitialisingAfterLoad = false;
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAfterChangeScene(reason);
+}
+
+engine::Routine SaveSystem::EnterScene()
+{
     if (PlayerData* current = GetCurrentPlayerData())
     {
         current->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneIndex());
         current->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
     }
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
-    const LoadingGame reason = std::exchange(_loadingGame, LoadingGame::No);
-    const bool isSwitching = reason == LoadingGame::JustSwitchingPlayer;
-    const PlayerData* playerData = isSwitching ? GetCurrentPlayerData() : nullptr;
-    MainCamera* mainCamera = KickStarter::mainCamera();
-    if (playerData && mainCamera) mainCamera->LoadData(*playerData, true);
-    if (SceneSettings* sceneSettings = KickStarter::sceneSettings())
-        isSwitching ? sceneSettings->OnLoad() : sceneSettings->OnStart();
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnStart();
+}
 
-    isInitialisingAfterLoad = false;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAfterChangeScene(reason);
+engine::Routine SaveSystem::EnterSceneAsOtherPlayer()
+{
+    if (const PlayerData* current = GetCurrentPlayerData())
+    {
+        ReturnCameraData(*current, true);
+        KickStarter::sceneChanger()->LoadPlayerData(*current, true);
+    }
+    co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
+    PlayerMenus::ResetInventoryBoxes();
+}
+
+// --- A saved game ---
+
+engine::Routine SaveSystem::RestoreGame(int saveID)
+{
+    co_await ReturnMainData();
+    co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnLoad(FileAccessState::After, saveID, nullptr);
+}
+
+engine::Routine SaveSystem::ReturnMainData()
+{
+    PlayerInput* input = KickStarter::playerInput();
+    if (!input)
+    {
+        VelDebug::LogWarning("Load failed - no PlayerInput found.");
+        co_return;
+    }
+    // Who hears of what is restored may already change the records.
+    const SelectiveLoad parts = activeSelectiveLoad;
+    const MainData mainData = saveData.mainData;
+    PlayerData* current = GetCurrentPlayerData();
+    const PlayerData playerData = current ? *current : PlayerData();
+    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    SettingsManager& settings = *KickStarter::settingsManager();
+
+    if (parts.loadMenus) KickStarter::playerMenus()->LoadMainData(mainData);
+    if (parts.loadInventory) inventory.AssignPlayerInventory(InvCollection::LoadData(playerData.inventoryData));
+    if (parts.loadPlayer)
+    {
+        co_await SpawnAllPlayers();
+        Player* player = KickStarter::player();
+        current = GetCurrentPlayerData();
+        if (player && current) co_await player->LoadData(*current);
+    }
+    if (parts.loadSceneObjects) ReturnCameraData(playerData, true);
+
+    KickStarter::stateHandler()->LoadMainData(mainData);
+    KickStarter::actionListAssetManager()->LoadData(mainData.activeAssetLists);
+    const auto movementMethod = static_cast<MovementMethod>(mainData.movementMethod);
+    if (!engine::NameOf(movementMethod).empty()) settings.movementMethod = movementMethod;
+    ActiveInput::LoadSaveData(mainData.activeInputsData);
+    Timer::LoadSaveData(mainData.timersData);
+
+    if (parts.loadScene) KickStarter::sceneChanger()->LoadPlayerData(playerData, parts.loadSubScenes);
+    inventory.RemoveRecipes();
+    if (parts.loadInventory)
+    {
+        KickStarter::runtimeDocuments()->AssignPlayerDocuments(playerData);
+        KickStarter::runtimeObjectives()->AssignPlayerObjectives(playerData);
+        inventory.LoadMainData(mainData);
+    }
+    input->LoadMainData(mainData);
+    if (parts.loadVariables)
+    {
+        AssignVariables(mainData.runtimeVariablesData, false);
+        KickStarter::runtimeVariables()->AssignCustomTokensFromString(mainData.customTokenData);
+    }
+    KickStarter::runtimeLanguages()->LoadMainData(mainData);
+    KickStarter::sceneChanger()->LoadMainData(mainData);
+    co_await KickStarter::levelStorage()->LoadPersistentData(mainData.persistentScriptData);
 }
 
 void SaveSystem::ClearAllData()
@@ -80,19 +175,37 @@ void SaveSystem::SetInitialPlayerID()
 
 void SaveSystem::SaveCurrentPlayerData()
 {
-    PlayerData* playerData = GetCurrentPlayerData();
-    if (!playerData || loadingGame() == LoadingGame::JustSwitchingPlayer) return;
+    if (_loadingGame == LoadingGame::JustSwitchingPlayer) return;
 
-    if (Player* player = KickStarter::player()) player->SaveData(*playerData);
-    playerData->currentScene = SceneChanger::CurrentSceneIndex();
-    playerData->currentSceneName = SceneChanger::CurrentSceneName();
-    KickStarter::sceneChanger()->SavePlayerData(*playerData);
+    // Who hears of what is stored may add a record, and then the others move.
+    const PlayerData* current = GetCurrentPlayerData();
+    if (!current) return;
+
+    PlayerData playerData = *current;
+    SavePlayerData(playerData, KickStarter::player());
+    *GetCurrentPlayerData() = std::move(playerData);
+}
+
+void SaveSystem::SavePlayerData(PlayerData& playerData, Player* player)
+{
+    playerData.currentScene = SceneChanger::CurrentSceneIndex();
+    playerData.currentSceneName = SceneChanger::CurrentSceneName();
+    KickStarter::sceneChanger()->SavePlayerData(playerData);
 
     KickStarter::runtimeInventory()->RemoveRecipes();
-    playerData = GetCurrentPlayerData(); // who hears of the items may have added a record
-    playerData->inventoryData = KickStarter::runtimeInventory()->playerInvCollection->GetSaveData();
-    KickStarter::runtimeDocuments()->SavePlayerDocuments(*playerData);
-    KickStarter::runtimeObjectives()->SavePlayerObjectives(*playerData);
+    playerData.inventoryData = KickStarter::runtimeInventory()->playerInvCollection->GetSaveData();
+    KickStarter::runtimeDocuments()->SavePlayerDocuments(playerData);
+    KickStarter::runtimeObjectives()->SavePlayerObjectives(playerData);
+    if (MainCamera* camera = KickStarter::mainCamera()) camera->SaveData(playerData);
+
+    if (player) return player->SaveData(playerData);
+    playerData.playerPortraitGraphic.clear();
+    playerData.playerID = KickStarter::settingsManager()->GetEmptyPlayerID();
+}
+
+void SaveSystem::ReturnCameraData(const PlayerData& playerData, bool snapCamera)
+{
+    if (MainCamera* camera = KickStarter::mainCamera()) camera->LoadData(playerData, snapCamera);
 }
 
 std::shared_ptr<InvCollection> SaveSystem::GetItemsFromPlayer(int playerID)

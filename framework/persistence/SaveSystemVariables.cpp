@@ -1,5 +1,4 @@
 #include "engine/core/Text.h"
-#include "engine/files/Files.h"
 #include "engine/resources/Resources.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -8,6 +7,7 @@
 #include "persistence/SaveFile.h"
 #include "persistence/SaveSystem.h"
 #include "persistence/Serializer.h"
+#include "persistence/iSaveFileHandler.h"
 #include "scripting/AdvGame.h"
 #include "scripting/AssetLoader.h"
 #include "scripting/GVar.h"
@@ -182,8 +182,8 @@ void SaveSystem::AssignVariables(const std::string& runtimeVariablesData, bool f
 
 void SaveSystem::ExtractSaveFileVariables(const SaveFile& saveFile, const std::function<void(const GVars*)>& callback)
 {
-    std::error_code error;
-    std::optional<std::string> text = engine::ReadFile(saveFile.fileName, error);
+    std::optional<std::string> text;
+    SaveFileHandler()->Load(saveFile, false, [&](const SaveFile&, const std::string& data) { text = data; });
     const SettingsManager* settings = KickStarter::settingsManager();
     if (text && settings && settings->saveCompression) text = DecompressString(*text);
 

@@ -1,0 +1,252 @@
+#include "camera/MainCamera.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Text.h"
+#include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
+#include "interaction/dragging/Moveable.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
+#include "persistence/FileAccessState.h"
+#include "persistence/LevelStorage.h"
+#include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
+#include "persistence/iSaveFileHandler.h"
+#include "scripting/ActionListManager.h"
+#include "speech/Sound.h"
+#include <algorithm>
+
+namespace Vel
+{
+
+// --- Which slot ---
+
+bool SaveSystem::LoadGame(int elementSlot, int saveID, bool useSaveID)
+{
+    SaveSystem* saves = KickStarter::saveSystem();
+    if (!saves) return false;
+
+    const auto count = std::ssize(saves->foundSaveFiles);
+    if (!useSaveID)
+    {
+        if (elementSlot >= 0 && elementSlot < count) saveID = saves->foundSaveFiles[elementSlot].saveID;
+        else
+            VelDebug::LogWarning("Can't select save slot " + std::to_string(elementSlot) + " because only " +
+                                 std::to_string(count) + " have been found!");
+    }
+    std::optional<SaveFile> saveFile;
+    if (const SaveFile* listed = saves->GetSaveFile(saveID)) saveFile = *listed;
+    else if (useSaveID && saveID < 0) saveFile = SaveFileHandler()->GetSaveFile(saveID, Options::GetActiveProfileID());
+    if (!saveFile)
+    {
+        VelDebug::LogWarning("Could not load game: file with ID " + std::to_string(saveID) + " does not exist.");
+        return false;
+    }
+    saves->LoadSaveGame(*saveFile);
+    return true;
+}
+
+void SaveSystem::LoadGame(const SaveFile& saveFile)
+{
+    if (SaveSystem* saves = KickStarter::saveSystem()) saves->LoadSaveGame(saveFile);
+}
+
+void SaveSystem::LoadAutoSave()
+{
+    constexpr int autosaveSlot = 0;
+    if (DoesSaveExist(autosaveSlot))
+    {
+        LoadGame(autosaveSlot);
+        return;
+    }
+    VelDebug::LogWarning("Could not load autosave - file does not exist.");
+    FailLoading(autosaveSlot);
+}
+
+bool SaveSystem::ContinueGame()
+{
+    const Options* options = KickStarter::options();
+    return options && options->optionsData.lastSaveID >= 0 && LoadGame(options->optionsData.lastSaveID);
+}
+
+bool SaveSystem::ContinueGame(int /*tagID*/)
+{
+    SaveSystem* saves = KickStarter::saveSystem();
+    if (!saves) return false;
+
+    const std::vector<SaveFile>& slots = saves->GatherSaveFiles();
+    const auto newest = std::ranges::min_element(slots, {}, &SaveFile::updatedTime);
+    if (newest == slots.end() || newest->updatedTime >= 0) return false;
+
+    saves->LoadSaveGame(SaveFile(*newest));
+    return true;
+}
+
+// --- Reading ---
+
+void SaveSystem::FailLoading(int saveID)
+{
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnLoad(FileAccessState::Fail, saveID, nullptr);
+}
+
+void SaveSystem::LoadSaveGame(const SaveFile& saveFile)
+{
+    requestedLoad = saveFile;
+    StartRoutine(ReadSlot(saveFile));
+}
+
+engine::Routine SaveSystem::ReadSlot(SaveFile saveFile)
+{
+    // What the player has saved before must be saved as it was then.
+    while (isSaving)
+        co_await engine::NextFrame();
+
+    SaveFileHandler()->Load(saveFile, true,
+                            [this](const SaveFile& read, const std::string& data) { ReceiveDataToLoad(read, data); });
+}
+
+/// Another request may have come since.
+static bool TakeRequest(std::optional<SaveFile>& request, const SaveFile& saveFile)
+{
+    if (!request || request->saveID != saveFile.saveID || request->profileID != saveFile.profileID) return false;
+
+    request.reset();
+    return true;
+}
+
+/// None when it is damaged.
+static std::optional<std::string> GetSlotText(const std::string& fileData)
+{
+    return KickStarter::settingsManager()->saveCompression ? SaveSystem::DecompressString(fileData) : fileData;
+}
+
+void SaveSystem::KillActionLists()
+{
+    ActionListManager::KillAll();
+    for (Moveable* moveable : engine::scenes.FindAll<Moveable>())
+        moveable->StopMoving();
+}
+
+void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& fileData)
+{
+    if (!TakeRequest(requestedLoad, saveFile)) return;
+    if (fileData.empty()) return FailLoading(saveFile.saveID);
+
+    // Nothing of the running game changes before all of the save is known to be sound.
+    const std::optional<std::string> text = GetSlotText(fileData);
+    std::optional<SaveData> saved = text ? ExtractMainData(*text) : std::nullopt;
+    std::optional<std::vector<SingleLevelData>> rooms = saved ? ExtractSceneData(*text) : std::nullopt;
+    if (!rooms) return FailLoading(saveFile.saveID);
+
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    SceneChanger& sceneChanger = *KickStarter::sceneChanger();
+    const auto player = std::ranges::find(saved->playerData, saved->mainData.currentPlayerID, &PlayerData::playerID);
+    const bool hasPlayer = player != saved->playerData.end();
+    const int index = hasPlayer ? player->currentScene : -1;
+    const std::string name = hasPlayer ? player->currentSceneName : "";
+    const bool goByName = SceneInfo::ScenesGoByName();
+    const bool isElsewhere =
+        goByName ? name != SceneChanger::CurrentSceneName() : index != SceneChanger::CurrentSceneIndex();
+    const bool changesScene = settings.reloadSceneWhenLoading || (isElsewhere && activeSelectiveLoad.loadScene);
+    const bool isKnown = goByName ? settings.loadScenesFromAddressable || engine::scenes.GetBuildIndex(name) >= 0
+                                  : index >= 0 && index < std::ssize(engine::scenes.GetBuildScenes());
+    if ((changesScene && !isKnown) || sceneChanger.IsLoading())
+    {
+        VelDebug::LogWarning("Could not load game: its scene can't be opened now.");
+        return FailLoading(saveFile.saveID);
+    }
+
+    SaveFile announced = saveFile;
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnLoad(FileAccessState::Before, saveFile.saveID, &announced);
+    std::vector<SingleLevelData>& storedRooms = KickStarter::levelStorage()->allLevelData;
+    gameBefore = {saveFile.saveID, std::exchange(saveData, std::move(*saved)), storedRooms};
+    if (activeSelectiveLoad.loadSceneObjects) storedRooms = std::move(*rooms);
+    KillActionLists();
+
+    if (!changesScene)
+    {
+        _loadingGame = LoadingGame::InSameScene;
+        for (Sound* sound : engine::scenes.FindAll<Sound>())
+        {
+            const engine::AudioSource* source = sound->audioSource();
+            if (source && sound->soundType != SoundType::Music && !source->loop) sound->Stop();
+        }
+        return InitAfterLoad(saveFile.saveID);
+    }
+
+    const bool isReloaded = settings.reloadSceneWhenLoading;
+    MainCamera* camera = KickStarter::mainCamera();
+    if (camera && isReloaded) camera->FadeOut(0);
+    _loadingGame = LoadingGame::InNewScene;
+    const bool isChanging = goByName ? sceneChanger.ChangeScene(name, false, isReloaded, false)
+                                     : sceneChanger.ChangeScene(index, false, isReloaded, false);
+    if (!isChanging) StayInScene();
+}
+
+void SaveSystem::StayInScene()
+{
+    const LoadingGame reason = std::exchange(_loadingGame, LoadingGame::No);
+    if (reason == LoadingGame::JustSwitchingPlayer) SetCurrentPlayerID(lastPlayerID);
+    if (reason != LoadingGame::InNewScene) return;
+
+    const GameBefore before = std::move(*gameBefore);
+    gameBefore.reset();
+    saveData = before.saveData;
+    KickStarter::levelStorage()->allLevelData = before.rooms;
+    if (MainCamera* camera = KickStarter::mainCamera()) camera->FadeIn(0);
+    FailLoading(before.requestedSaveID);
+}
+
+// --- Importing ---
+
+void SaveSystem::ImportGame(int elementSlot, int saveID, bool useSaveID)
+{
+    SaveSystem* saves = KickStarter::saveSystem();
+    if (!saves) return;
+
+    const std::vector<SaveFile>& slots = saves->foundImportFiles;
+    if (!useSaveID && elementSlot >= 0 && elementSlot < std::ssize(slots)) saveID = slots[elementSlot].saveID;
+    const SaveFile* saveFile = saveID < 0 ? nullptr : saves->GetImportFile(saveID);
+    if (!saveFile) return;
+
+    saves->requestedImport = *saveFile;
+    SaveFileHandler()->Load(SaveFile(*saveFile), true,
+                            [saves](const SaveFile& read, const std::string& data)
+                            { saves->ReceiveDataToImport(read, data); });
+}
+
+void SaveSystem::ReceiveDataToImport(const SaveFile& saveFile, const std::string& fileData)
+{
+    if (!TakeRequest(requestedImport, saveFile)) return;
+
+    EventManager* events = KickStarter::eventManager();
+    const std::optional<std::string> text = fileData.empty() ? std::nullopt : GetSlotText(fileData);
+    std::optional<SaveData> imported = text ? ExtractMainData(*text) : std::nullopt;
+    if (!imported)
+    {
+        if (events) events->Call_OnImport(FileAccessState::Fail);
+        return;
+    }
+    if (events) events->Call_OnImport(FileAccessState::Before);
+    saveData = std::move(*imported);
+    KillActionLists();
+    AssignVariables(saveData.mainData.runtimeVariablesData, false);
+    if (events) events->Call_OnImport(FileAccessState::After);
+}
+
+bool SaveSystem::DoImportCheck(const std::string& fileData, int boolID)
+{
+    const std::optional<SaveData> record = fileData.empty() ? std::nullopt : ExtractMainData(fileData);
+    if (!record) return false;
+
+    for (const std::string& entry : engine::Split(record->mainData.runtimeVariablesData, "|"))
+    {
+        const std::vector<std::string> parts = engine::Split(entry, ":");
+        if (parts.size() > 1 && engine::ParseInt(parts[0]) == boolID) return engine::ParseInt(parts[1]) == 1;
+    }
+    return false;
+}
+
+} // namespace Vel

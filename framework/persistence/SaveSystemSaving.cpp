@@ -1,0 +1,210 @@
+#include "camera/MainCamera.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/Screen.h"
+#include "engine/resources/Resources.h"
+#include "engine/scene/Lifecycle.h"
+#include "events/EventManager.h"
+#include "interaction/input/PlayerInput.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "kernel/VelDebug.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/FileAccessState.h"
+#include "persistence/LevelStorage.h"
+#include "persistence/Options.h"
+#include "persistence/SaveOperation.h"
+#include "persistence/SaveSystem.h"
+#include "persistence/iSaveFileHandler.h"
+#include "scripting/ActionListAssetManager.h"
+
+namespace Vel
+{
+
+// --- Which slot ---
+
+void SaveSystem::SaveGame(int elementSlot, int saveID, bool useSaveID, bool overwriteLabel, const std::string& newLabel)
+{
+    SaveSystem* saves = KickStarter::saveSystem();
+    if (!saves) return;
+
+    if (!useSaveID)
+    {
+        const bool isListed = elementSlot >= 0 && elementSlot < std::ssize(saves->foundSaveFiles);
+        saveID = isListed ? saves->foundSaveFiles[elementSlot].saveID : -1;
+    }
+    if (saveID == -1) saves->SaveNewSaveGame(overwriteLabel, newLabel);
+    else saves->SaveSaveGame(saveID, overwriteLabel, newLabel);
+}
+
+void SaveSystem::SaveNewGame(bool overwriteLabel, const std::string& newLabel)
+{
+    if (SaveSystem* saves = KickStarter::saveSystem()) saves->SaveNewSaveGame(overwriteLabel, newLabel);
+}
+
+void SaveSystem::SaveNewSaveGame(bool overwriteLabel, const std::string& newLabel)
+{
+    SaveSaveGame(GetNewSaveID(), overwriteLabel, newLabel);
+}
+
+void SaveSystem::SaveAutoSave()
+{
+    constexpr int autosaveSlot = 0;
+    if (SaveSystem* saves = KickStarter::saveSystem()) saves->SaveSaveGame(autosaveSlot, true, "");
+}
+
+// --- Saving ---
+
+void SaveSystem::FailSaving(int saveID)
+{
+    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSave(FileAccessState::Fail, saveID, nullptr);
+}
+
+static bool AreServicesThere()
+{
+    return KickStarter::runtimeVariables() && KickStarter::stateHandler() && KickStarter::runtimeInventory() &&
+           KickStarter::runtimeLanguages() && KickStarter::playerMenus() && KickStarter::sceneChanger();
+}
+
+void SaveSystem::SaveSaveGame(int saveID, bool overwriteLabel, const std::string& newLabel)
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const bool isSlot = saveID >= 0 && saveID < slotCount;
+    const bool hasRoom = isSlot && GetNumSaves() < settings.maxSaves;
+    if (!hasRoom && !GetSaveFile(saveID))
+    {
+        VelDebug::LogWarning("Cannot save - maximum number of save files has already been reached.");
+        return FailSaving(saveID);
+    }
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnSave(FileAccessState::Before, saveID, nullptr);
+
+    if (settings.saveWithThreading && !AreServicesThere())
+    {
+        engine::LogWarning("Cannot save using threading - not all Persistent components found.");
+        return FailSaving(saveID);
+    }
+    StartRoutine(PrepareSaveRoutine(saveID, overwriteLabel, newLabel));
+}
+
+engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel)
+{
+    // A game that is half restored must not be saved, and saves that overtake each other could leave the older one.
+    while (IsLoadUnderWay() || isSaving)
+    {
+        if (IsLoadUnderWay()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
+        co_await engine::EndOfFrame();
+    }
+    isSaving = true;
+
+    const std::shared_ptr<iSaveFileHandler> handler = SaveFileHandler();
+    if (!overwriteLabel) newLabel.clear();
+    else if (newLabel.empty()) newLabel = handler->GetDefaultSaveLabel(saveID);
+    SaveFile saveFile(saveID, Options::GetActiveProfileID(), newLabel, "", nullptr, "", 0);
+
+    const SaveScreenshots whenToTake = KickStarter::settingsManager()->saveScreenshots;
+    const bool takesScreenshot =
+        whenToTake == SaveScreenshots::Always || (whenToTake == SaveScreenshots::ExceptWhenAutosaving && saveID != 0);
+    if (takesScreenshot)
+    {
+        isTakingSaveScreenshot = true;
+        KickStarter::playerMenus()->PreScreenshotBackup();
+        co_await engine::EndOfFrame();
+        if (engine::Texture* screenshot = GetScreenshotTexture())
+        {
+            saveFile.screenShot = screenshot;
+            handler->SaveScreenshot(saveFile);
+            engine::Destroy(screenshot);
+            saveFile.screenShot = nullptr;
+        }
+        KickStarter::playerMenus()->PostScreenshotBackup();
+        isTakingSaveScreenshot = false;
+    }
+
+    // All at one moment, so that nothing is in two places, or in none.
+    LevelStorage& storage = *KickStarter::levelStorage();
+    storage.StoreAllOpenLevelData();
+    SaveCurrentPlayerData();
+    SaveNonPlayerData(false);
+    if (const PlayerInput* input = KickStarter::playerInput()) input->SaveMainData(saveData.mainData);
+    saveData.mainData.activeAssetLists = KickStarter::actionListAssetManager()->GetSaveData();
+    storage.SavePersistentData(saveData.mainData);
+    Owner().AddComponent<SaveOperation>().BeginOperation(saveData, saveFile);
+}
+
+void SaveSystem::OnCompleteSaveOperation(const SaveFile& saveFile, bool wasSuccessful, SaveOperation& operation)
+{
+    engine::Destroy(&operation);
+    isSaving = false;
+    if (!wasSuccessful) return;
+
+    // The player may have gone to another profile meanwhile, whose slots are others.
+    std::optional<SaveFile> written = SaveFileHandler()->GetSaveFile(saveFile.saveID, saveFile.profileID);
+    if (!written) return FailSaving(saveFile.saveID);
+    if (saveFile.profileID == Options::GetActiveProfileID())
+    {
+        RememberLastSave(saveFile.saveID);
+        UpdateSaveList(*written, saveFile.label);
+        written = *GetSaveFile(saveFile.saveID);
+    }
+    if (EventManager* events = KickStarter::eventManager())
+        events->Call_OnSave(FileAccessState::After, saveFile.saveID, &*written);
+}
+
+void SaveSystem::RememberLastSave(int saveID)
+{
+    OptionsData& options = KickStarter::options()->optionsData;
+    std::vector<int> previous = options.GetPreviousSaveIDs();
+    if (options.lastSaveID >= 0) previous.push_back(options.lastSaveID);
+    options.lastSaveID = saveID;
+    std::erase(previous, saveID);
+    options.SetPreviousSaveIDs(previous);
+}
+
+// --- The picture ---
+
+/// Of the game's part of the screen, as a picture that every device can keep.
+static int GetScreenshotSide(float side, int screenSide)
+{
+    const float factor = KickStarter::settingsManager()->screenshotResolutionFactor;
+    const int wanted = std::min(static_cast<int>(side * factor), screenSide);
+    return std::clamp(wanted - wanted % 4, 4, screenSide);
+}
+
+int SaveSystem::ScreenshotWidth()
+{
+    const MainCamera* camera = KickStarter::mainCamera();
+    const int screen = engine::Screen::GetWidth();
+    const auto side = camera ? camera->GetPlayableScreenArea(false, false).width : static_cast<float>(screen);
+    return GetScreenshotSide(side, screen);
+}
+
+int SaveSystem::ScreenshotHeight()
+{
+    const MainCamera* camera = KickStarter::mainCamera();
+    const int screen = engine::Screen::GetHeight();
+    const auto side = camera ? camera->GetPlayableScreenArea(false, false).height : static_cast<float>(screen);
+    return GetScreenshotSide(side, screen);
+}
+
+engine::Texture* SaveSystem::GetScreenshotTexture()
+{
+    const MainCamera* camera = KickStarter::mainCamera();
+    if (!camera)
+    {
+        VelDebug::LogWarning("Cannot take screenshot - no main Camera found!");
+        return nullptr;
+    }
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const auto* target = engine::Cast<engine::RenderTexture>(settings.screenshotRenderTexture.Get());
+    engine::Texture& texture = target ? engine::resources.Create<engine::Texture>()
+                                      : engine::Screen::Capture(camera->GetPlayableScreenArea(false, false));
+    // The smaller picture is the cheaper one to convert.
+    engine::Picture picture =
+        engine::Resize(target ? target->Read() : texture.GetPicture(), ScreenshotWidth(), ScreenshotHeight());
+    if (settings.linearColorTextures) engine::ToLinear(picture);
+    texture.SetPicture(std::move(picture));
+    return &texture;
+}
+
+} // namespace Vel
