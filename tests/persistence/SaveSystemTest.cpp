@@ -12,6 +12,7 @@
 #include "persistence/SaveFileHandler_SystemFile.h"
 #include "tests/persistence/SavingFixture.h"
 #include "tests/support/FullDisk.h"
+#include <numeric>
 
 using namespace Vel;
 

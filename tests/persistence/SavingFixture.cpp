@@ -1,5 +1,6 @@
 #include "tests/persistence/SavingFixture.h"
 #include "engine/reflect/Register.h"
+#include "kernel/StateHandler.h"
 #include "persistence/Serializer.h"
 
 REGISTER_TYPE(NumberRecorder)
