@@ -51,7 +51,6 @@ void BackgroundCamera::UpdateRect()
 void BackgroundCamera::SetCorrectLayer()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return VelDebug::LogWarning("A Settings Manager is required for this camera type");
 
     const std::string& layer = settings->backgroundImageLayer;
     if (engine::layers.Find(layer) < 0)

@@ -38,7 +38,7 @@ void BackgroundImage::SetImage(engine::Texture* texture)
 
 void BackgroundImage::TurnOn()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager()) SetLayer(settings->backgroundImageLayer);
+    SetLayer(KickStarter::settingsManager()->backgroundImageLayer);
     SetBackgroundCameraFarClipPlane(0.02f);
     BackgroundImageUI::Instance().SetTexture(backgroundTexture);
     if (!IsVideo()) return;
@@ -54,7 +54,7 @@ void BackgroundImage::TurnOn()
 
 void BackgroundImage::TurnOff()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager()) SetLayer(settings->deactivatedLayer);
+    SetLayer(KickStarter::settingsManager()->deactivatedLayer);
     if (IsVideo() && videoPlayer && videoPlayer->IsPrepared())
     {
         BackgroundImageUI::Instance().ClearTexture(videoPlayer->GetTexture());

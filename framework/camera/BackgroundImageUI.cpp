@@ -58,7 +58,6 @@ BackgroundImageUI& BackgroundImageUI::Create()
 void BackgroundImageUI::CorrectLayer()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     const int layer = engine::layers.Find(settings->backgroundImageLayer);
     if (layer >= 0)

@@ -15,7 +15,7 @@ engine::Vector2 CursorInfluenceCamera::CreateRotationOffset()
     if (!followCursor) return {};
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (forceFreeze || !stateHandler) return actualCursorOffset;
+    if (forceFreeze) return actualCursorOffset;
 
     if (std::exchange(cursorInfluenceDuringCutscenes, false)) cutsceneBehaviour = CutsceneBehaviour::Allow;
 

@@ -112,7 +112,7 @@ void FirstPersonCamera::UpdateZoom()
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!allowMouseWheelZooming || !input || !stateHandler || stateHandler->gameState() != GameState::Normal) return;
+    if (!allowMouseWheelZooming || !input || stateHandler->gameState() != GameState::Normal) return;
 
     engine::Camera* camera = Camera();
     if (!camera || !IsActive()) return;

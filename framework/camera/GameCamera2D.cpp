@@ -55,7 +55,7 @@ void GameCamera2D::SetOriginalPosition()
         const bool x = limitHorizontal && !lockHorizontal, y = limitVertical && !lockVertical;
         SettingsManager* settings = KickStarter::settingsManager();
         const bool hasPlayer =
-            targetIsPlayer && settings && (settings->player() || settings->playerSwitching == PlayerSwitching::Allow);
+            targetIsPlayer && (settings->player() || settings->playerSwitching == PlayerSwitching::Allow);
         if (!Target() && !hasPlayer) afterOffset += {x ? position.x : 0, y ? position.y : 0};
         position = {x ? 0 : position.x, y ? 0 : position.y, position.z};
         GetTransform().SetPosition(position);

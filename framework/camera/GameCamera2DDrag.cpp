@@ -43,7 +43,7 @@ engine::Vector2 GameCamera2DDrag::GetInputVector() const
     const StateHandler* stateHandler = KickStarter::stateHandler();
     const PlayerInput* input = KickStarter::playerInput();
     if (mainCamera && mainCamera->attachedCamera() != this) return {};
-    if (!stateHandler || stateHandler->gameState() != GameState::Normal) return {};
+    if (stateHandler->gameState() != GameState::Normal) return {};
     if (!input || input->GetDragState() != DragState::_Camera) return {};
 
     return input->GetDragVector() * (engine::clock.GetFrameTime() * 50);

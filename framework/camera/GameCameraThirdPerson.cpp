@@ -114,7 +114,6 @@ bool GameCameraThirdPerson::CanAcceptInput() const
 bool GameCameraThirdPerson::AllowsControl() const
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (!stateHandler) return false;
 
     const GameState state = stateHandler->gameState();
     return state == GameState::Normal || (state == GameState::Cutscene && allowCutsceneControl) ||
@@ -185,7 +184,7 @@ void GameCameraThirdPerson::CalculateTargetVelocity()
 void GameCameraThirdPerson::AddTargetInfluence(engine::Vector2 input)
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (!stateHandler || stateHandler->IsInCutscene() || lookAtOverride) return;
+    if (stateHandler->IsInCutscene() || lookAtOverride) return;
 
     const float time = engine::clock.GetFrameTime();
     if (!engine::Approximately(input.x, 0)) targetSpinTimer = targetSpinDelay;

@@ -32,8 +32,7 @@ void MainCamera::OnInitGameEngine(bool /*hideWhileLoading*/)
     // What the player saw last goes on covering the screen.
     const SettingsManager* settings = KickStarter::settingsManager();
     SceneChanger* sceneChanger = KickStarter::sceneChanger();
-    if (sceneChanger && settings && !settings->useLoadingScreen)
-        SetFadeTexture(sceneChanger->GetAndResetTransitionTexture());
+    if (!settings->useLoadingScreen) SetFadeTexture(sceneChanger->GetAndResetTransitionTexture());
 }
 
 void MainCamera::OnEnabled()
@@ -51,13 +50,13 @@ void MainCamera::OnInitialiseScene()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     constexpr int untilSceneHasChanged = 2000;
-    if (settings && settings->blackOutWhenInitialising) overlayFrames = untilSceneHasChanged;
+    if (settings->blackOutWhenInitialising) overlayFrames = untilSceneHasChanged;
 }
 
 void MainCamera::OnAfterChangeScene(LoadingGame /*loadingGame*/)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    overlayFrames = settings && settings->blackOutWhenInitialising ? 2 : 0;
+    overlayFrames = settings->blackOutWhenInitialising ? 2 : 0;
 }
 
 void MainCamera::OnDestroyed()
@@ -124,7 +123,7 @@ void MainCamera::PrepareForBackground()
 {
     engine::Camera* camera = Camera();
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!camera || !settings) return;
+    if (!camera) return;
 
     camera->clearMode = engine::ClearMode::Depth;
     camera->visibleLayers &= ~engine::layers.GetMask(settings->backgroundImageLayer);
@@ -134,7 +133,7 @@ void MainCamera::RemoveBackground()
 {
     engine::Camera* camera = Camera();
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!camera || !settings) return;
+    if (!camera) return;
 
     camera->clearMode = engine::ClearMode::Skybox;
     camera->visibleLayers &= ~engine::layers.GetMask(settings->backgroundImageLayer);

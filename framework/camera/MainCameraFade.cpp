@@ -144,7 +144,7 @@ void MainCamera::DrawCameraFade()
         return;
     }
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    const bool isPaused = stateHandler && stateHandler->IsPaused();
+    const bool isPaused = stateHandler->IsPaused();
     if (isPaused && cameraFadePauseBehaviour == CameraFadePauseBehaviour::Hide) return;
 
     if (isCrossfading)
@@ -214,7 +214,7 @@ void MainCamera::TakeOverlayScreenshot()
     overlayTexture = &CaptureScreen();
     overlayTexture->name = "OverlayTexture";
     SetFadeTexture(overlayTexture);
-    if (SceneChanger* sceneChanger = KickStarter::sceneChanger()) sceneChanger->SetTransitionTexture(overlayTexture);
+    KickStarter::sceneChanger()->SetTransitionTexture(overlayTexture);
     FadeOut(0);
 }
 
@@ -223,7 +223,7 @@ engine::Texture& MainCamera::CaptureScreen()
     engine::Texture& texture = engine::Screen::Capture(
         {0, 0, static_cast<float>(VelScreen::width()), static_cast<float>(VelScreen::height())});
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->linearColorTextures) return texture;
+    if (!settings->linearColorTextures) return texture;
 
     engine::Picture picture = texture.GetPicture();
     engine::ToLinear(picture);

@@ -11,7 +11,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -20,7 +19,7 @@ int GetCameraID(const _Camera& camera)
     // A player's own view is found through the player.
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool isPlayersView =
-        settings && settings->movementMethod == MovementMethod::FirstPerson && engine::Cast<FirstPersonCamera>(&camera);
+        settings->movementMethod == MovementMethod::FirstPerson && engine::Cast<FirstPersonCamera>(&camera);
     return Serializer::GetConstantID(&camera.Owner(), !isPlayersView);
 }
 
@@ -86,16 +85,15 @@ void MainCamera::LoadData(const PlayerData& playerData, bool snapCamera)
         if (snapCamera) camera->MoveCameraInstant();
         SetGameCamera(camera, 0, MoveMethod::Linear, {}, false, snapCamera);
     }
-    else if (settings && settings->movementMethod == MovementMethod::FirstPerson && settings->IsInFirstPerson())
-        SetFirstPerson();
+    else if (settings->movementMethod == MovementMethod::FirstPerson && settings->IsInFirstPerson()) SetFirstPerson();
     lastNavCamera = ConstantID::GetComponent<_Camera>(playerData.lastNavCamera);
     lastNavCamera2 = ConstantID::GetComponent<_Camera>(playerData.lastNavCamera2);
 
     const SaveSystem* saves = KickStarter::saveSystem();
-    const bool isLoading = saves && saves->loadingGame() != LoadingGame::No;
+    const bool isLoading = saves->loadingGame() != LoadingGame::No;
     const bool endsTransition = snapCamera || isLoading || !transitioning || transitioning != _attachedCamera;
     if (endsTransition) ResetMoving();
-    if (settings && settings->playerSwitching == PlayerSwitching::DoNotAllow)
+    if (settings->playerSwitching == PlayerSwitching::DoNotAllow)
     {
         GetTransform().SetPosition({playerData.mainCameraLocX, playerData.mainCameraLocY, playerData.mainCameraLocZ});
         GetTransform().SetEuler({playerData.mainCameraRotX, playerData.mainCameraRotY, playerData.mainCameraRotZ});

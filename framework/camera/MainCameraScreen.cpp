@@ -21,7 +21,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -45,7 +44,7 @@ void MainCamera::RecalculateRects()
     CalculateEngineUIAspectRatioCorrection();
     if (isSplitScreen && splitCamera) splitCamera->SetSplitScreen();
     if (isSplitScreen) SetMidBorder();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnUpdatePlayableScreenArea();
+    EventManager::Call_OnUpdatePlayableScreenArea();
 }
 
 // --- Borders ---
@@ -53,8 +52,7 @@ void MainCamera::RecalculateRects()
 bool MainCamera::SetAspectRatio()
 {
     SettingsManager* settings = KickStarter::settingsManager();
-    const AspectRatioEnforcement enforcement =
-        settings ? settings->AspectRatioEnforcement() : AspectRatioEnforcement::NoneEnforced;
+    const AspectRatioEnforcement enforcement = settings->AspectRatioEnforcement();
     const engine::Rect safeArea = VelScreen::safeArea();
     const float ratio = safeArea.width / safeArea.height;
 
@@ -94,7 +92,7 @@ bool MainCamera::SetAspectRatio()
 void MainCamera::CreateBorderCamera()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (borderCam || !settings || !settings->renderBorderCamera) return;
+    if (borderCam || !settings->renderBorderCamera) return;
 
     engine::SceneObject& object = engine::scenes.CreateObject("BorderCamera");
     object.SetParent(&Owner());
@@ -226,7 +224,7 @@ engine::Vector2 MainCamera::LimitToAspect(engine::Vector2 position) const
 {
     const CursorManager* cursorManager = KickStarter::cursorManager();
     const PlayerCursor* cursor = KickStarter::playerCursor();
-    const bool isKept = cursorManager && cursorManager->keepCursorWithinScreen;
+    const bool isKept = cursorManager->keepCursorWithinScreen;
     if (!isKept && (!cursor || !cursor->limitCursorToMenu)) return position;
 
     if (borderOrientation == MenuOrientation::Vertical) return LimitVector(position, borderWidth, 0);
@@ -273,7 +271,7 @@ engine::Vector2 MainCamera::LimitToMenu(engine::Vector2 point, const Menu& menu)
 engine::Rect MainCamera::LimitMenuToAspect(engine::Rect rect) const
 {
     SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->AspectRatioEnforcement() == AspectRatioEnforcement::NoneEnforced) return rect;
+    if (settings->AspectRatioEnforcement() == AspectRatioEnforcement::NoneEnforced) return rect;
 
     const engine::Rect safeArea = VelScreen::safeArea();
     rect.x += safeArea.x;
@@ -327,8 +325,7 @@ void MainCamera::StartSplitScreen(float amountMain, float amountOther)
     splitCamera->SetSplitScreen();
     SetCameraRect();
     SetMidBorder();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnCameraSplitScreenStart(splitCamera, splitOrientation, amountMain, amountOther, isTopLeftSplit);
+    EventManager::Call_OnCameraSplitScreenStart(splitCamera, splitOrientation, amountMain, amountOther, isTopLeftSplit);
 }
 
 void MainCamera::SwapSplitScreenMainCamera()
@@ -395,8 +392,7 @@ void MainCamera::RemoveSplitScreen()
         if (isOverlay) SetGameCamera(splitCamera);
         splitCamera = nullptr;
     }
-    EventManager* events = KickStarter::eventManager();
-    if (stopped && events) events->Call_OnCameraSplitScreenStop(stopped);
+    if (stopped) EventManager::Call_OnCameraSplitScreenStop(stopped);
 }
 
 engine::Rect MainCamera::GetSplitScreenRect(bool isMainCamera) const

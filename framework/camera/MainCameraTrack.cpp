@@ -73,7 +73,7 @@ void MainCameraMixer::Announce(_Camera* camera)
     if (camera == lastFrameCamera) return;
 
     _Camera* previous = std::exchange(lastFrameCamera, camera);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSwitchCamera(previous, camera, 0);
+    EventManager::Call_OnSwitchCamera(previous, camera, 0);
 }
 
 void MainCameraMixer::OnStop()

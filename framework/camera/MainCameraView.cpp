@@ -28,8 +28,7 @@ void MainCamera::SetGameCamera(_Camera* newCamera, float transitionTime, MoveMet
     if (!newCamera) return;
 
     _Camera* previous = _attachedCamera;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnSwitchCamera(previous, newCamera, transitionTime);
+    EventManager::Call_OnSwitchCamera(previous, newCamera, transitionTime);
 
     // Pictures that lie behind the scene can't be blended.
     auto* newCamera25D = engine::Cast<GameCamera25D>(newCamera);
@@ -76,7 +75,7 @@ void MainCamera::SetGameCamera(_Camera* newCamera, float transitionTime, MoveMet
 engine::Routine MainCamera::CheckGameStateNextFrame()
 {
     co_await engine::NextFrame();
-    if (const StateHandler* stateHandler = KickStarter::stateHandler()) OnEnterGameState(stateHandler->gameState());
+    OnEnterGameState(KickStarter::stateHandler()->gameState());
 }
 
 void MainCamera::SmoothChange(float newTransitionDuration, MoveMethod method, const engine::Curve& newTimeCurve)
@@ -120,12 +119,12 @@ void MainCamera::SnapToAttached()
 void MainCamera::_LateUpdate()
 {
     SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->IsInLoadingScene()) return;
+    if (settings->IsInLoadingScene()) return;
 
     if (overlayFrames > 0) overlayFrames--;
 
     const engine::Rect safeArea = VelScreen::safeArea();
-    const float aspectRatio = settings ? settings->AspectRatio() : 0;
+    const float aspectRatio = settings->AspectRatio();
     if (safeArea != lastSafeRect || aspectRatio != lastAspectRatio)
     {
         const bool isFirstFrame = lastSafeRect.width <= 0;
@@ -137,7 +136,7 @@ void MainCamera::_LateUpdate()
     UpdateView();
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (!stateHandler || stateHandler->gameState() != GameState::Paused) UpdateShake();
+    if (stateHandler->gameState() != GameState::Paused) UpdateShake();
 }
 
 void MainCamera::UpdateView()
@@ -224,14 +223,14 @@ void MainCamera::Shake(float newShakeIntensity, float duration, CameraShakeEffec
     shakeDuration = duration;
     shakeIntensity = shakeStartIntensity = newShakeIntensity;
     shakeStartTime = engine::clock.GetTime();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnShakeCamera(newShakeIntensity, duration);
+    EventManager::Call_OnShakeCamera(newShakeIntensity, duration);
 }
 
 void MainCamera::StopShaking()
 {
     shakeIntensity = 0;
     shakePosition = shakeRotation = {};
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnShakeCamera(0, 0);
+    EventManager::Call_OnShakeCamera(0, 0);
 }
 
 void MainCamera::UpdateShake()
@@ -328,7 +327,6 @@ _Camera* MainCamera::GetLastGameplayCamera() const
 void MainCamera::OnEnterGameState(GameState gameState)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     const bool isNormal = gameState == GameState::Normal, isConversation = gameState == GameState::DialogOptions;
     if (isNormal || (isConversation && settings->allowGameplayDuringConversations)) UpdateLastGameplayCamera();

@@ -52,7 +52,7 @@ void _Camera::OnEnabled()
 
 void _Camera::OnStarted()
 {
-    if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
+    if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
 }
 
 void _Camera::OnDisabled()

@@ -301,8 +301,7 @@ void Char::PlayStandardAudio()
     audioSource->loop = false;
     audioSource->SetClip(clip);
     audioSource->Play();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnPlayFootstepSound(this, nullptr, !isRunSound, audioSource, clip);
+    EventManager::Call_OnPlayFootstepSound(this, nullptr, !isRunSound, audioSource, clip);
 }
 
 void Char::StopStandardAudio()
@@ -389,8 +388,7 @@ void Char::EndPath(const Paths* optionalPath, bool stopTurningToo)
     if (optionalPath && activePath && activePath != optionalPath) return;
 
     if (stopTurningToo) StopTurning();
-    EventManager* events = KickStarter::eventManager();
-    if (activePath && events) events->Call_OnCharacterEndPath(this, activePath);
+    if (activePath) EventManager::Call_OnCharacterEndPath(this, activePath);
 
     if (IsPathfinding()) activePath->nodes.clear();
     else RememberPath();
@@ -436,8 +434,7 @@ void Char::Teleport(const engine::Vector3& position, bool recalculateActivePathF
     if (recalculateActivePathFind) RecalculateActivePathfind();
     prevHeight = GetUpAmount(position);
     Owner().SendMessage("OnTeleport");
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnCharacterTeleport(this, position, GetTargetRotation());
+    EventManager::Call_OnCharacterTeleport(this, position, GetTargetRotation());
 }
 
 } // namespace Vel

@@ -26,8 +26,7 @@ bool Char::HoldObject(engine::SceneObject* object, int attachmentPointID)
     point->heldObject = object;
     object->SetParent(&point->transform->Owner());
     object->transform.SetLocalPosition({});
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnCharacterHoldObject(this, object, attachmentPointID);
+    EventManager::Call_OnCharacterHoldObject(this, object, attachmentPointID);
     return true;
 }
 
@@ -53,8 +52,7 @@ engine::SceneObject* Char::ReleaseHeldObject(int attachmentPointID, bool isDestr
         const engine::Ref<engine::SceneObject> object = std::exchange(attachmentPoints[index].heldObject, nullptr);
         if (!object || !object->IsChildOf(Owner())) continue;
 
-        if (EventManager* events = KickStarter::eventManager())
-            events->Call_OnCharacterDropObject(this, object, attachmentPointID);
+        EventManager::Call_OnCharacterDropObject(this, object, attachmentPointID);
         released = object;
         if (isDestroyed) engine::Destroy(object);
         else if (object) PutDown(*object);

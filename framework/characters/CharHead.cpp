@@ -31,8 +31,7 @@ void Char::SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engine:
         CalculateHeadTurn();
         SnapHeadMovement();
     }
-    EventManager* events = KickStarter::eventManager();
-    if (events && (isNew || isInstant)) events->Call_OnSetHeadTurnTarget(this, newHeadTurnTarget, newOffset, isInstant);
+    if ((isNew || isInstant)) EventManager::Call_OnSetHeadTurnTarget(this, newHeadTurnTarget, newOffset, isInstant);
 }
 
 void Char::ClearHeadTurnTarget(bool isInstant, HeadFacing oldHeadFacing)
@@ -49,7 +48,7 @@ void Char::ClearHeadTurnTarget(bool isInstant)
         SnapHeadMovement();
         headTurnWeight = 0;
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnClearHeadTurnTarget(this, isInstant);
+    EventManager::Call_OnClearHeadTurnTarget(this, isInstant);
 }
 
 void Char::SnapHeadMovement()
@@ -108,7 +107,7 @@ void Char::AnimateHeadTurn()
     if (!ikHeadTurning && animEngine) animEngine->TurnHead(actualHeadAngles);
 
     const StateHandler* state = KickStarter::stateHandler();
-    const bool turnsBack = engine::Approximately(headTurnWeight, 0) && state && state->IsInGameplay();
+    const bool turnsBack = engine::Approximately(headTurnWeight, 0) && state->IsInGameplay();
     actualHeadAngles =
         actualHeadAnglesLerp.Update(actualHeadAngles, targetHeadAngles, headTurnSpeed * (turnsBack ? 0.75f : 1.25f));
 }
@@ -171,8 +170,7 @@ void Char::SetTimelineHeadTurnOverride(engine::Transform* target, const engine::
     timelineHeadTurnWeight = weight;
     if (!isNew) return;
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnSetHeadTurnTarget(this, target, offset, false);
+    EventManager::Call_OnSetHeadTurnTarget(this, target, offset, false);
     const AnimEngine* engine = GetAnimEngine();
     if (engine && engine->IKEnabled()) return;
     VelDebug::LogWarning("Character " + GetName(0) +
@@ -187,21 +185,19 @@ void Char::ReleaseTimelineHeadTurnOverride()
 
     timelineHeadTurnOverride = false;
     timelineHeadTurnTarget = nullptr;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnClearHeadTurnTarget(this, false);
+    EventManager::Call_OnClearHeadTurnTarget(this, false);
 }
 
 void Char::OnEnterTimeline(engine::TimelineDirector* director, int trackIndex)
 {
     if (std::exchange(isUnderTimelineControl, true)) return;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnCharacterTimeline(this, director, trackIndex, true);
+    EventManager::Call_OnCharacterTimeline(this, director, trackIndex, true);
 }
 
 void Char::OnExitTimeline(engine::TimelineDirector* director, int trackIndex)
 {
     if (!std::exchange(isUnderTimelineControl, false)) return;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnCharacterTimeline(this, director, trackIndex, false);
+    EventManager::Call_OnCharacterTimeline(this, director, trackIndex, false);
 }
 
 } // namespace Vel

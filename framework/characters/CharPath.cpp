@@ -93,8 +93,7 @@ void Char::SetPath(Paths* path, PathSpeed speed, int newTargetNode, int newPrevN
     if (charState == CharState::Custom) charState = CharState::Idle;
     pathfindUpdateTime = 0;
 
-    EventManager* events = KickStarter::eventManager();
-    if (path && events) events->Call_OnCharacterSetPath(this, path);
+    if (path) EventManager::Call_OnCharacterSetPath(this, path);
 }
 
 // --- Each frame ---
@@ -124,10 +123,8 @@ void Char::PathUpdate()
     }
     Steer();
 
-    const SettingsManager* settings = KickStarter::settingsManager();
     const float distance = Distance(GetTransform().GetPosition(), GetSmartPosition(GetTargetPosition()));
-    if (settings && isRunning && distance > 0 && distance < runDistanceThreshold && WillStopAtNextNode())
-        isRunning = false;
+    if (isRunning && distance > 0 && distance < runDistanceThreshold && WillStopAtNextNode()) isRunning = false;
 
     while (HasReachedNode())
     {
@@ -153,7 +150,7 @@ void Char::Steer()
     SetLookDirection({way.x, 0, way.y}, false);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->alwaysPathfindInSpriteDirection && freeDistance > settings->GetDestinationThreshold(0.1f))
+    if (settings->alwaysPathfindInSpriteDirection && freeDistance > settings->GetDestinationThreshold(0.1f))
     {
         SetMoveDirectionAsForward();
         return;
@@ -167,14 +164,14 @@ bool Char::IsLedAlongCorners() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     return SceneSettings::IsEngine2D() && IsPathfinding() && !WillStopAtNextNode() &&
-           !(settings && settings->alwaysPathfindInSpriteDirection);
+           !settings->alwaysPathfindInSpriteDirection;
 }
 
 bool Char::HasReachedNode() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool isRetro = retroPathfinding && motionControl == MotionControl::Automatic && !_characterController;
-    float threshold = isRetro || !settings ? 0.01f : settings->GetDestinationThreshold(0.1f);
+    float threshold = isRetro ? 0.01f : settings->GetDestinationThreshold(0.1f);
     if (IsLedAlongCorners()) threshold = 1e-5f;
 
     const engine::Vector3 way = GetTargetPosition() - GetTransform().GetPosition();
@@ -186,7 +183,7 @@ void Char::ReachNode()
 {
     const engine::Ref<Paths> path = activePath;
     const int node = targetNode;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnCharacterReachNode(this, path, node);
+    EventManager::Call_OnCharacterReachNode(this, path, node);
     if (!activePath || activePath != path || targetNode != node) return;
 
     if (node < static_cast<int>(path->nodeCommands.size()))
@@ -210,7 +207,7 @@ void Char::SetNextNodes(bool justResumedPath)
     const auto* player = engine::Cast<Player>(this);
     const StateHandler* state = KickStarter::stateHandler();
     const bool playerControlled =
-        player && player->IsActivePlayer() && player->lockedPath && !IsPathfinding() && state && state->IsInGameplay();
+        player && player->IsActivePlayer() && player->lockedPath && !IsPathfinding() && state->IsInGameplay();
     for (;;)
     {
         lastDist = unknownDistance;
@@ -323,7 +320,7 @@ void Char::SetLastPath(Paths* path, int newTargetNode, int newPrevNode)
 float Char::PathfindUpdateFrequency() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return pathfindUpdateFrequency >= 0 || !settings ? pathfindUpdateFrequency : settings->pathfindUpdateFrequency;
+    return pathfindUpdateFrequency >= 0 ? pathfindUpdateFrequency : settings->pathfindUpdateFrequency;
 }
 
 void Char::RecalculateActivePathfind()
@@ -331,8 +328,7 @@ void Char::RecalculateActivePathfind()
     if (!IsPathfinding() || pausePath || pathfindUpdateTime < 0 || ownPath->nodes.empty()) return;
 
     engine::Vector3 destination = ownPath->Destination();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnCharacterRecalculatePathfind(this, destination);
+    EventManager::Call_OnCharacterRecalculatePathfind(this, destination);
     MoveToPoint(destination, isRunning, true);
     if (IsPathfinding() && ownPath->nodes.size() == 1 && ownPath->nodes.front() == GetTransform().GetPosition())
         EndPath();
@@ -371,7 +367,7 @@ void Char::UpdatePushChars()
     const SceneSettings* settings = KickStarter::sceneSettings();
     NavigationMesh* area = settings ? settings->navMesh : nullptr;
     const StateHandler* state = KickStarter::stateHandler();
-    if (!state || !area || !IsPathfinding() || area->characterEvasion == CharacterEvasion::None ||
+    if (!area || !IsPathfinding() || area->characterEvasion == CharacterEvasion::None ||
         area->characterEvasionMethod != CharacterEvasionMethod::Push)
         return;
 

@@ -36,7 +36,7 @@ std::string Char::GetName(int languageNumber) const
     // Who has never been active has no ID to display yet.
     const int id = displayLineID >= 0 ? displayLineID : lineID;
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return languages ? languages->GetTranslation(speechLabel, id, languageNumber, GetTranslationType(0)) : speechLabel;
+    return languages->GetTranslation(speechLabel, id, languageNumber, GetTranslationType(0));
 }
 
 void Char::SetName(const std::string& newName, int newLineID)
@@ -107,7 +107,7 @@ void Char::SetSpeechVolume(float volume)
     if (speechSound) return speechSound->SetVolume(volume);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isMixed = settings && settings->volumeControl == VolumeControl::AudioMixerGroups;
+    const bool isMixed = settings->volumeControl == VolumeControl::AudioMixerGroups;
     if (speechAudioSource && !isMixed) speechAudioSource->volume = volume;
 }
 
@@ -155,14 +155,14 @@ int Char::GetLipSyncFrame() const
 float Char::GetLipSyncNormalised() const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (lipSyncShapes.empty() || !manager || manager->phonemes.empty()) return 0;
+    if (lipSyncShapes.empty() || manager->phonemes.empty()) return 0;
     return static_cast<float>(lipSyncShapes.front().frame) / static_cast<float>(manager->phonemes.size());
 }
 
 bool Char::LipSyncSceneObject() const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    return isLipSyncing && manager && manager->lipSyncOutput == LipSyncOutput::PortraitAndSceneObject;
+    return isLipSyncing && manager->lipSyncOutput == LipSyncOutput::PortraitAndSceneObject;
 }
 
 // --- Its portrait and its expressions ---
@@ -197,8 +197,7 @@ void Char::SetExpression(int ID)
     }
     if (AnimEngine* animation = GetAnimEngine()) animation->OnSetExpression();
 
-    EventManager* events = KickStarter::eventManager();
-    if (events && currentExpression != previous) events->Call_OnCharacterSetExpression(this, currentExpression);
+    if (currentExpression != previous) EventManager::Call_OnCharacterSetExpression(this, currentExpression);
 }
 
 void Char::SetExpression(const std::string& name)

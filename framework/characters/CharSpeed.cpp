@@ -74,7 +74,7 @@ void Char::Decelerate()
 bool Char::AccurateDestination() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (retroPathfinding || motionControl != MotionControl::Automatic || !settings) return false;
+    if (retroPathfinding || motionControl != MotionControl::Automatic) return false;
     if (!settings->experimentalAccuracy || settings->destinationAccuracy < 1) return false;
     if (IsPlayer() && settings->movementMethod == MovementMethod::StraightToCursor) return false;
     return !(exactDestination == defaultExactDestination);

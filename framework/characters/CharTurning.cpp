@@ -75,14 +75,13 @@ void Char::SetLookDirection(const engine::Vector3& direction, bool isInstant)
     lookDirection = Flatten3D(direction);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isReduced = settings && settings->rotationsAffectedByVerticalReduction && SceneSettings::IsEngine2D() &&
+    const bool isReduced = settings->rotationsAffectedByVerticalReduction && SceneSettings::IsEngine2D() &&
                            (settings->movementMethod == MovementMethod::PointAndClick || !IsActivePlayer());
     if (isReduced && !(direction == TransformForward())) lookDirection.z /= GetVerticalReductionFactor();
     if (isInstant) Turn(true);
 
-    EventManager* events = KickStarter::eventManager();
-    if (events && !(lookDirection.Normalized() == lastDirection))
-        events->Call_OnSetLookDirection(this, lookDirection, isInstant);
+    if (!(lookDirection.Normalized() == lastDirection))
+        EventManager::Call_OnSetLookDirection(this, lookDirection, isInstant);
 }
 
 void Char::StopTurning()

@@ -62,7 +62,7 @@ void FollowSortingMap::OnEnabled()
 void FollowSortingMap::OnStarted()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->IsInLoadingScene()) return;
+    if (settings->IsInLoadingScene()) return;
 
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
     const SceneSettings* scene = KickStarter::sceneSettings();

@@ -80,7 +80,7 @@ engine::Collider* FootstepSounds::FindGround(engine::LayerMask mask) const
 void FootstepSounds::RequestSurface()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (autoDetectSurface && settings)
+    if (autoDetectSurface)
     {
         engine::LayerMask mask = 0;
         for (const std::string& layer : layerMask)
@@ -94,7 +94,7 @@ void FootstepSounds::RequestSurface()
             if (surface) currentSurface = surface;
         }
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnRequestFootstepSounds(this);
+    EventManager::Call_OnRequestFootstepSounds(this);
 }
 
 void FootstepSounds::PlaySound(const std::vector<engine::Ref<engine::AudioClip>>& clips, bool isWalkingSound)
@@ -116,8 +116,7 @@ void FootstepSounds::PlaySound(const std::vector<engine::Ref<engine::AudioClip>>
     if (pitchVariance > 0) audioSource->pitch = 1 + engine::random.Range(-pitchVariance, pitchVariance);
     const float volume = volumeVariance > 0 ? 1 - engine::random.Range(0.0f, volumeVariance) : 1;
     audioSource->PlayOneShot(clip, volume);
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnPlayFootstepSound(character, this, isWalkingSound, audioSource, clip);
+    EventManager::Call_OnPlayFootstepSound(character, this, isWalkingSound, audioSource, clip);
 }
 
 } // namespace Vel

@@ -50,7 +50,7 @@ void Player::OnCreated()
 void Player::WarnOfMisplacedDetector() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->hotspotDetection != HotspotDetection::PlayerVicinity || !hotspotDetector) return;
+    if (settings->hotspotDetection != HotspotDetection::PlayerVicinity || !hotspotDetector) return;
     if (!animEngine || !animEngine->isSpriteBased || !turn2DCharactersIn3DSpace) return;
 
     const engine::SceneObject& detector = hotspotDetector->Owner();
@@ -76,7 +76,7 @@ void Player::OnEnabled()
 void Player::AutoSyncHotspot()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!autoSyncHotspotState || !settings || settings->playerSwitching != PlayerSwitching::Allow) return;
+    if (!autoSyncHotspotState || settings->playerSwitching != PlayerSwitching::Allow) return;
 
     for (Hotspot* hotspot : Owner().GetComponentsInChildren<Hotspot>())
         IsActivePlayer() ? hotspot->TurnOff() : hotspot->TurnOn();
@@ -86,21 +86,21 @@ engine::Routine Player::SetID(int value)
 {
     id = value;
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (value < -1 && settings && settings->playerSwitching == PlayerSwitching::Allow)
+    if (value < -1 && settings->playerSwitching == PlayerSwitching::Allow)
     {
         VelDebug::LogWarning("The use of 'in-scene' local Players is not recommended when Player-switching is enabled "
                              "- consider using the 'Player: Switch' Action to change Player instead.",
                              this);
     }
-    if (SaveSystem* saves = KickStarter::saveSystem()) co_await saves->AssignPlayerData(this);
+    co_await KickStarter::saveSystem()->AssignPlayerData(this);
 }
 
 std::shared_ptr<InvCollection> Player::Inventory() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     SaveSystem* saves = KickStarter::saveSystem();
-    const bool hasOwn = settings && settings->playerSwitching == PlayerSwitching::Allow && !IsActivePlayer();
-    return hasOwn && saves ? saves->GetItemsFromPlayer(id) : KickStarter::runtimeInventory()->playerInvCollection;
+    const bool hasOwn = settings->playerSwitching == PlayerSwitching::Allow && !IsActivePlayer();
+    return hasOwn ? saves->GetItemsFromPlayer(id) : KickStarter::runtimeInventory()->playerInvCollection;
 }
 
 AttachmentPoint* Player::GetAttachmentPoint(int ID)
@@ -126,7 +126,7 @@ bool Player::CanBeDirectControlled() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
-    if (!settings || !state || state->gameState() != GameState::Normal) return false;
+    if (state->gameState() != GameState::Normal) return false;
     if (settings->movementMethod != MovementMethod::Direct && settings->movementMethod != MovementMethod::FirstPerson)
         return false;
     return !upMovementLocked && !downMovementLocked && !leftMovementLocked && !rightMovementLocked;
@@ -157,7 +157,7 @@ void Player::_Update()
     else if (!activePath && charState == CharState::Move)
     {
         const StateHandler* state = KickStarter::stateHandler();
-        if (state && !state->IsInGameplay() && !state->IsPaused()) StartDecelerating();
+        if (!state->IsInGameplay() && !state->IsPaused()) StartDecelerating();
     }
     if (isJumping && !hasJumped && IsGrounded()) isJumping = false;
     BaseUpdate();
@@ -168,8 +168,8 @@ bool Player::FollowsPath() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
-    if (!settings || IsMovingToHotspot()) return true;
-    if (state && state->IsInCutscene() && !lockedPath) return true;
+    if (IsMovingToHotspot()) return true;
+    if (state->IsInCutscene() && !lockedPath) return true;
 
     switch (settings->movementMethod)
     {
@@ -185,7 +185,7 @@ void Player::_LateUpdate()
     UpdateOwnView(true);
     NPC::_LateUpdate();
     const StateHandler* state = KickStarter::stateHandler();
-    if (autoStickToNavMesh && state && state->IsInGameplay()) StickToNavMesh();
+    if (autoStickToNavMesh && state->IsInGameplay()) StickToNavMesh();
 }
 
 void Player::StickToNavMesh()
@@ -193,7 +193,7 @@ void Player::StickToNavMesh()
     const SettingsManager* settings = KickStarter::settingsManager();
     const SceneSettings* scene = KickStarter::sceneSettings();
     if (IsMovingAlongPath() || !SceneSettings::IsEngine2D() || !scene || !scene->navMesh) return;
-    if (!settings || settings->movementMethod == MovementMethod::PointAndClick) return;
+    if (settings->movementMethod == MovementMethod::PointAndClick) return;
     if (scene->navMesh->PolygonCollider2Ds().empty()) return;
 
     const engine::Vector2 position(GetTransform().GetPosition());
@@ -211,8 +211,8 @@ void Player::Accelerate()
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
     const PlayerInput* input = KickStarter::playerInput();
-    if (settings && settings->magnitudeAffectsDirect && settings->movementMethod == MovementMethod::Direct && input &&
-        state && state->IsInGameplay() && !IsMovingToHotspot())
+    if (settings->magnitudeAffectsDirect && settings->movementMethod == MovementMethod::Direct && input &&
+        state->IsInGameplay() && !IsMovingToHotspot())
         targetSpeed -= (1 - input->GetMoveKeys().Length()) / 2;
     moveSpeed = moveSpeedLerp.Update(moveSpeed, targetSpeed, acceleration);
 }
@@ -257,7 +257,7 @@ void Player::SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engin
 void Player::SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnapping, int startingNode)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const MovementMethod method = settings ? settings->movementMethod : MovementMethod::None;
+    const MovementMethod method = settings->movementMethod;
     if (method != MovementMethod::Direct && method != MovementMethod::FirstPerson)
     {
         return VelDebug::LogWarning("Path-constrained player movement is only available with Direct control.", this);
@@ -354,7 +354,7 @@ void Player::EndPath()
 
 void Player::RemoveFromScene(bool immediately)
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerRemove(this);
+    EventManager::Call_OnPlayerRemove(this);
     if (Dialog* dialog = KickStarter::dialog()) dialog->EndSpeechByCharacter(this);
 
     for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
@@ -365,7 +365,7 @@ void Player::RemoveFromScene(bool immediately)
     }
 
     SceneChanger* scenes = KickStarter::sceneChanger();
-    if (immediately || !scenes) engine::DestroyNow(&Owner());
+    if (immediately) engine::DestroyNow(&Owner());
     else scenes->ScheduleForDeletion(&Owner());
 }
 

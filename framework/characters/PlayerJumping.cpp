@@ -21,7 +21,7 @@ bool Player::HandleJumpInput()
 {
     const StateHandler* state = KickStarter::stateHandler();
     PlayerInput* input = KickStarter::playerInput();
-    if (!state || !input || !state->IsInGameplay() || !state->MovementSystemIsEnabled()) return false;
+    if (!input || !state->IsInGameplay() || !state->MovementSystemIsEnabled()) return false;
     if (motionControl != MotionControl::Automatic || jumpingLocked) return false;
     return input->InputGetButtonDown("Jump") && Jump();
 }
@@ -85,7 +85,7 @@ bool Player::JumpByBody()
 
 void Player::AnnounceJump()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerJump(this);
+    EventManager::Call_OnPlayerJump(this);
 }
 
 void Player::_FixedUpdate()

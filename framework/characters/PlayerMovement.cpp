@@ -37,7 +37,7 @@ void PlayerMovement::UpdatePlayerMovement()
     const engine::Ref<Player> player = KickStarter::player();
     const SettingsManager* settings = KickStarter::settingsManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!player || !settings || !input) return;
+    if (!player || !input) return;
 
     UpdateTimers();
     const MovementMethod method = settings->movementMethod;
@@ -73,10 +73,10 @@ bool PlayerMovement::IsHeldByInteractionMenu()
     const SettingsManager& settings = *KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
     const PlayerMenus* menus = KickStarter::playerMenus();
-    return settings.disableMovementWhenInterationMenusAreOpen && state && state->IsInGameplay() &&
+    return settings.disableMovementWhenInterationMenusAreOpen && state->IsInGameplay() &&
            settings.movementMethod != MovementMethod::PointAndClick &&
            settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-           settings.selectInteractions != SelectInteractions::CyclingCursorAndClickingHotspot && menus &&
+           settings.selectInteractions != SelectInteractions::CyclingCursorAndClickingHotspot &&
            menus->interactionMenuIsOn;
 }
 
@@ -85,7 +85,7 @@ bool PlayerMovement::EngineUIBlocksClick() const
     const SettingsManager* settings = KickStarter::settingsManager();
     const PlayerMenus* menus = KickStarter::playerMenus();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!settings || !menus || !input || !settings->engineUIClicksAlwaysBlocks) return false;
+    if (!input || !settings->engineUIClicksAlwaysBlocks) return false;
     if (!menus->IsPointerOverEngineUI()) return false;
     if (settings->inputMethod == InputMethod::TouchScreen)
         return input->InputTouchCount() > 0 && input->InputTouchPhase(0) == engine::TouchPhase::Began;
@@ -99,7 +99,7 @@ bool PlayerMovement::IsClickOnSomething()
 {
     const PlayerMenus* menus = KickStarter::playerMenus();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
-    return (menus && (menus->isMouseOverMenu || menus->isMouseOverInteractionMenu)) ||
+    return ((menus->isMouseOverMenu || menus->isMouseOverInteractionMenu)) ||
            (interaction && interaction->IsMouseOverHotspot());
 }
 
@@ -221,7 +221,7 @@ void PlayerMovement::MoveAlongPoints(Player& player, std::vector<engine::Vector3
         return VelDebug::LogWarning("Cannot move the Player because their Movement has been locked.", &player);
 
     // Listeners may lead it elsewhere.
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPointAndClick(points, run);
+    EventManager::Call_OnPointAndClick(points, run);
     player.MoveAlongPoints(points, run);
 }
 
@@ -238,7 +238,7 @@ void PlayerMovement::ShowClick(const engine::Vector3& hitPoint, const std::vecto
     if (!settings.clickTemplate || (isAtDestination && way.empty())) return;
 
     SceneChanger* scenes = KickStarter::sceneChanger();
-    if (clickTemplateInstance && scenes) scenes->ScheduleForDeletion(clickTemplateInstance);
+    if (clickTemplateInstance) scenes->ScheduleForDeletion(clickTemplateInstance);
     clickTemplateInstance =
         &engine::scenes.Instantiate(settings.clickTemplate->Owner(), isAtDestination ? way.back() : hitPoint, {});
 }
@@ -246,7 +246,7 @@ void PlayerMovement::ShowClick(const engine::Vector3& hitPoint, const std::vecto
 float PlayerMovement::DestinationThreshold() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (destinationThresholdOverride >= 0 || !settings) return std::max(destinationThresholdOverride, 0.0f);
+    if (destinationThresholdOverride >= 0) return std::max(destinationThresholdOverride, 0.0f);
     return settings->GetDestinationThreshold(0.1f);
 }
 

@@ -176,7 +176,7 @@ void PlayerMovement::DragPlayerLook(Player& player)
     const MouseState mouseState = KickStarter::playerInput()->GetMouseState(true);
     const PlayerMenus* menus = KickStarter::playerMenus();
     if (player.AllDirectionsLocked() || mouseState == MouseState::Normal) return;
-    if (menus && (menus->isMouseOverMenu || menus->isMouseOverInteractionMenu)) return;
+    if ((menus->isMouseOverMenu || menus->isMouseOverInteractionMenu)) return;
 
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (!interaction || (mouseState != MouseState::RightClick && interaction->IsMouseOverHotspot())) return;

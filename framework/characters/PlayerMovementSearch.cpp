@@ -16,7 +16,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -56,7 +55,7 @@ engine::Vector3 PlayerMovement::ClickPoint(engine::Vector2 screenPosition, bool 
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const engine::Camera* camera = KickStarter::CameraMain();
-    if (!settings || !camera || !KickStarter::sceneSettings()) return {};
+    if (!camera || !KickStarter::sceneSettings()) return {};
 
     const engine::LayerMask layers = onNavMesh ? engine::layers.GetMask(settings->navMeshLayer) : pointClickLayerMask;
     const float length = settings->navMeshRaycastLength;

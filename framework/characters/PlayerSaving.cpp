@@ -86,7 +86,7 @@ void Player::SaveData(PlayerData& playerData)
     playerData.spriteDirectionData = spriteDirectionData().SaveData();
 
     const LevelStorage* storage = KickStarter::levelStorage();
-    if (storage && !IsLocalPlayer() && Owner().IsActive()) storage->SavePlayerData(*this, playerData);
+    if (!IsLocalPlayer() && Owner().IsActive()) storage->SavePlayerData(*this, playerData);
 }
 
 void Player::SaveSorting(PlayerData& playerData) const
@@ -215,7 +215,7 @@ engine::Routine Player::LoadData(PlayerData& playerData)
 
     const auto heldItems = MakeHeldItems(data);
     LevelStorage* storage = KickStarter::levelStorage();
-    if (storage && !IsLocalPlayer()) co_await storage->LoadPlayerData(self, data.playerScriptData);
+    if (!IsLocalPlayer()) co_await storage->LoadPlayerData(self, data.playerScriptData);
     for (const auto& [pointID, item] : heldItems)
     {
         if (self && item) HoldObject(item, pointID);

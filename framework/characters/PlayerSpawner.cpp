@@ -19,7 +19,6 @@ REGISTER_TYPE(Vel::PlayerSpawner)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -39,7 +38,7 @@ int HashSceneName(const std::string& name)
 bool ReferencesScenesByName()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->referenceScenesInSave == ChooseSceneBy::Name;
+    return settings->referenceScenesInSave == ChooseSceneBy::Name;
 }
 
 } // namespace
@@ -137,7 +136,7 @@ engine::Routine PlayerSpawner::SpawnPlayerCo(PlayerTemplate* playerTemplate, Pla
 
     const std::string place = id >= 0 ? "" : " into scene " + player->GetScene()->name;
     VelDebug::Log("Spawned instance of Player '" + player->GetName(0) + "'" + place + ".", player);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPlayerSpawn(player);
+    EventManager::Call_OnPlayerSpawn(player);
     if (callback) callback(player);
 }
 

@@ -65,7 +65,7 @@ void PlayerTemplate::SetInitialPosition(PlayerData& playerData) const
     const TeleportPlayerStartMethod method =
         useSceneDefaultPlayerStart ? TeleportPlayerStartMethod::SceneDefault : TeleportPlayerStartMethod::EnteredHere;
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->referenceScenesInSave == ChooseSceneBy::Name)
+    if (settings->referenceScenesInSave == ChooseSceneBy::Name)
         playerData.UpdatePosition(StartingSceneName(), method, startingPlayerStartID);
     else playerData.UpdatePosition(StartingSceneIndex(), method, startingPlayerStartID);
 }
@@ -75,7 +75,7 @@ void PlayerTemplate::SetInitialPosition(PlayerData& playerData) const
 bool PlayerTemplate::IsGameDefault() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->GetDefaultPlayerID() == ID;
+    return settings->GetDefaultPlayerID() == ID;
 }
 
 std::string PlayerTemplate::StartingSceneName() const
@@ -83,7 +83,7 @@ std::string PlayerTemplate::StartingSceneName() const
     if (IsGameDefault()) return {};
 
     const SceneChanger* scenes = KickStarter::sceneChanger();
-    if (chooseSceneBy == ChooseSceneBy::Name || !scenes) return startingSceneName;
+    if (chooseSceneBy == ChooseSceneBy::Name) return startingSceneName;
     return scenes->IndexToName(startingSceneIndex);
 }
 
@@ -98,7 +98,7 @@ int PlayerTemplate::StartingSceneIndex() const
     if (IsGameDefault()) return -1;
 
     const SceneChanger* scenes = KickStarter::sceneChanger();
-    if (chooseSceneBy == ChooseSceneBy::Number || !scenes) return startingSceneIndex;
+    if (chooseSceneBy == ChooseSceneBy::Number) return startingSceneIndex;
     return scenes->NameToIndex(startingSceneName);
 }
 

@@ -13,7 +13,7 @@ namespace Vel
 void Player::WarnOfMissingView()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (FirstPersonCameraComponent() || !settings || settings->movementMethod != MovementMethod::FirstPerson) return;
+    if (FirstPersonCameraComponent() || settings->movementMethod != MovementMethod::FirstPerson) return;
 
     Player* active = KickStarter::player();
     if (active && active->FirstPersonCameraComponent()) return;
@@ -25,8 +25,7 @@ void Player::WarnOfMissingView()
 void Player::UpdateOwnView(bool fromLateUpdate)
 {
     const StateHandler* state = KickStarter::stateHandler();
-    if (firstPersonCamera && state && state->MovementSystemIsEnabled())
-        firstPersonCamera->_UpdateFPCamera(fromLateUpdate);
+    if (firstPersonCamera && state->MovementSystemIsEnabled()) firstPersonCamera->_UpdateFPCamera(fromLateUpdate);
 }
 
 void Player::LookAround(engine::Vector2 freeAim)

@@ -95,7 +95,7 @@ void SortingMap::UpdateSimilarFollowers()
 {
     const SceneSettings* scene = KickStarter::sceneSettings();
     const StateHandler* state = KickStarter::stateHandler();
-    if (!scene || !state || scene->sharedLayerSeparationDistance <= 0) return;
+    if (!scene || scene->sharedLayerSeparationDistance <= 0) return;
 
     for (const SortingArea& area : sortingAreas)
     {

@@ -28,7 +28,7 @@ static std::string DescribeByID(const std::string& kind, int id, const std::stri
     if (id < 0) return any;
 
     const InventoryManager* manager = KickStarter::inventoryManager();
-    const T* found = manager ? (manager->*find)(id) : nullptr;
+    const T* found = (manager->*find)(id);
     return kind + " " + (found ? "'" + found->*title + "'" : engine::ToText(id));
 }
 

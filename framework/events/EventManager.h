@@ -75,7 +75,7 @@ enum class Vel_ShiftInventory;
 /// Where every subsystem announces what happened. A component subscribes when enabled:
 ///     Listen(EventManager::OnHotspotSelect, &Board::OnSelect);
 /// Anything else does with `Add` and `Remove`, since the events themselves outlive every scene. They are raised only
-/// through the `Call_On...` operations of the scene's component, which cost next to nothing when nobody listens.
+/// through the `Call_On...` operations, which cost next to nothing when nobody listens.
 class EventManager : public engine::Component
 {
     REFLECT(EventManager, engine::Component)
@@ -223,82 +223,85 @@ public:
 #define EVENT(name, Handler)
 #define EVENT_PASSED_ON(name, Handler)                                                                                 \
     template <class... Arguments>                                                                                      \
-    auto Call_##name(Arguments&&... arguments)                                                                         \
+    static auto Call_##name(Arguments&&... arguments)                                                                  \
     {                                                                                                                  \
         return name(std::forward<Arguments>(arguments)...);                                                            \
     }
 #define EVENT_ABOUT_LIVING(name, Handler)                                                                              \
     template <class... Arguments>                                                                                      \
-    void Call_##name(Arguments&&... arguments)                                                                         \
+    static void Call_##name(Arguments&&... arguments)                                                                  \
     {                                                                                                                  \
         RaiseAboutLiving(name, std::forward<Arguments>(arguments)...);                                                 \
     }
 #include "events/EventTable.inc"
 
     // Game
-    void Call_OnChangeGameState(GameState oldGameState, GameState newGameState);
+    static void Call_OnChangeGameState(GameState oldGameState, GameState newGameState);
 
     // Hotspots
-    void Call_OnChangeHotspot(Hotspot* hotspot, bool wasSelected);
-    void Call_OnTurnHotspot(Hotspot* hotspot, bool isOn);
-    void Call_OnInteractHotspot(Hotspot* hotspot, Button* button);
-    void Call_OnHotspotSetInteractionState(Hotspot* hotspot, Button* button, bool isOn);
-    void Call_OnRegisterHotspot(Hotspot* hotspot, bool wasRegistered);
-    HotspotList Call_OnModifyHotspotDetectorCollection(DetectHotspots* hotspotDetector, HotspotList hotspots);
+    static void Call_OnChangeHotspot(Hotspot* hotspot, bool wasSelected);
+    static void Call_OnTurnHotspot(Hotspot* hotspot, bool isOn);
+    static void Call_OnInteractHotspot(Hotspot* hotspot, Button* button);
+    static void Call_OnHotspotSetInteractionState(Hotspot* hotspot, Button* button, bool isOn);
+    static void Call_OnRegisterHotspot(Hotspot* hotspot, bool wasRegistered);
+    static HotspotList Call_OnModifyHotspotDetectorCollection(DetectHotspots* hotspotDetector, HotspotList hotspots);
 
     // Scenes and the kernel
-    void Call_OnDelayChangeScene(SceneInfo* sceneInfo, const std::function<void()>& callback);
-    void Call_OnManuallySwitchVel(bool turnOn);
-    std::string Call_OnDebugLog(std::string message, DebugLogType debugLogType, const engine::Object* context,
-                                bool isDisplayed);
+    static void Call_OnDelayChangeScene(SceneInfo* sceneInfo, const std::function<void()>& callback);
+    static void Call_OnManuallySwitchVel(bool turnOn);
+    static std::string Call_OnDebugLog(std::string message, DebugLogType debugLogType, const engine::Object* context,
+                                       bool isDisplayed);
 
     // Action lists, quick-time events and active inputs
-    void Call_OnQTEEnd(QTEType qteType, bool wasWon);
+    static void Call_OnQTEEnd(QTEType qteType, bool wasWon);
 
     // Speech
-    void Call_OnStartSpeech(Speech* speech, Char* speakingCharacter, const std::string& speechText, int lineID);
-    void Call_OnStartSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText, int lineID);
-    void Call_OnEndSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText, int lineID);
-    void Call_OnCompleteSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
-                                     int lineID);
-    void Call_OnStopSpeech(Speech* speech, Char* speakingCharacter);
-    void Call_OnSpeechToken(Speech* speech, const std::string& tokenKey, const std::string& tokenValue);
+    static void Call_OnStartSpeech(Speech* speech, Char* speakingCharacter, const std::string& speechText, int lineID);
+    static void Call_OnStartSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                         int lineID);
+    static void Call_OnEndSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                       int lineID);
+    static void Call_OnCompleteSpeechScroll(Speech* speech, Char* speakingCharacter, const std::string& speechText,
+                                            int lineID);
+    static void Call_OnStopSpeech(Speech* speech, Char* speakingCharacter);
+    static void Call_OnSpeechToken(Speech* speech, const std::string& tokenKey, const std::string& tokenValue);
 
     // Menus
-    void Call_OnMouseOverMenuElement(Menu* menu, MenuElement* element, int slot);
-    void Call_OnMenuElementChangeVisibility(MenuElement* element);
-    void Call_OnEnableInteractionMenus(Hotspot* hotspot, InvInstance* invInstance);
-    void Call_OnModifyJournalPage(MenuJournal* journal, JournalPage* page, int index, bool wasAdded);
+    static void Call_OnMouseOverMenuElement(Menu* menu, MenuElement* element, int slot);
+    static void Call_OnMenuElementChangeVisibility(MenuElement* element);
+    static void Call_OnEnableInteractionMenus(Hotspot* hotspot, InvInstance* invInstance);
+    static void Call_OnModifyJournalPage(MenuJournal* journal, JournalPage* page, int index, bool wasAdded);
 
     // Sound and music
-    void Call_OnPlaySoundtrack(int trackID, bool isMusic, bool loop, float fadeTime, int startingSample);
-    void Call_OnStopSoundtrack(bool isMusic, float fadeTime);
+    static void Call_OnPlaySoundtrack(int trackID, bool isMusic, bool loop, float fadeTime, int startingSample);
+    static void Call_OnStopSoundtrack(bool isMusic, float fadeTime);
 
     // Players and characters
-    void Call_OnCharacterTimeline(Char* character, engine::TimelineDirector* director, int trackIndex, bool isEntering);
+    static void Call_OnCharacterTimeline(Char* character, engine::TimelineDirector* director, int trackIndex,
+                                         bool isEntering);
 
     // Inventory, containers and crafting
-    void Call_OnChangeInventory(InvCollection* invCollection, InvInstance* invInstance,
-                                InventoryEventType inventoryEventType, int amountOverride);
-    void Call_OnUseInventory(InvInstance* invInstance, int iconID);
-    void Call_OnCombineInventory(InvInstance* invInstanceA, InvInstance* invInstanceB);
-    void Call_OnInventoryHighlight(InvInstance* invInstance, HighlightType highlightType);
-    void Call_OnUseContainerFail(Container* container, InvInstance* invInstance);
-    void Call_OnContainerOpenClose(Container* container, bool wasOpened);
+    static void Call_OnChangeInventory(InvCollection* invCollection, InvInstance* invInstance,
+                                       InventoryEventType inventoryEventType, int amountOverride);
+    static void Call_OnUseInventory(InvInstance* invInstance, int iconID);
+    static void Call_OnCombineInventory(InvInstance* invInstanceA, InvInstance* invInstanceB);
+    static void Call_OnInventoryHighlight(InvInstance* invInstance, HighlightType highlightType);
+    static void Call_OnUseContainerFail(Container* container, InvInstance* invInstance);
+    static void Call_OnContainerOpenClose(Container* container, bool wasOpened);
 
     // Documents and objectives
-    void Call_OnHandleDocument(DocumentInstance* documentInstance, bool isOpening);
-    void Call_OnAddRemoveDocument(DocumentInstance* documentInstance, bool isAdded);
-    void Call_OnObjectiveUpdate(ObjectiveInstance* objectiveInstance);
-    void Call_OnObjectiveSelect(ObjectiveInstance* objectiveInstance);
+    static void Call_OnHandleDocument(DocumentInstance* documentInstance, bool isOpening);
+    static void Call_OnAddRemoveDocument(DocumentInstance* documentInstance, bool isAdded);
+    static void Call_OnObjectiveUpdate(ObjectiveInstance* objectiveInstance);
+    static void Call_OnObjectiveSelect(ObjectiveInstance* objectiveInstance);
 
     // Camera
-    void Call_OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime);
+    static void Call_OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime);
 
     // Saving, loading and profiles
-    void Call_OnSave(FileAccessState fileAccessState, int saveID, SaveFile* saveFile);
-    void Call_OnLoad(FileAccessState fileAccessState, int saveID, SaveFile* saveFile);
-    void Call_OnImport(FileAccessState fileAccessState);
+    static void Call_OnSave(FileAccessState fileAccessState, int saveID, SaveFile* saveFile);
+    static void Call_OnLoad(FileAccessState fileAccessState, int saveID, SaveFile* saveFile);
+    static void Call_OnImport(FileAccessState fileAccessState);
 
 protected:
     void OnEnabled() override;

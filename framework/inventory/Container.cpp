@@ -27,7 +27,7 @@ void Container::OnEnabled()
 
 void Container::OnStarted()
 {
-    if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
+    if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
 }
 
 void Container::OnDisabled()
@@ -46,7 +46,7 @@ void Container::Open()
     if (!input || input->activeContainer == this) return;
 
     input->activeContainer = this;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnContainerOpenClose(this, true);
+    EventManager::Call_OnContainerOpenClose(this, true);
 }
 
 void Container::Close()
@@ -55,7 +55,7 @@ void Container::Close()
     if (!input || input->activeContainer != this) return;
 
     input->activeContainer = nullptr;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnContainerOpenClose(this, false);
+    EventManager::Call_OnContainerOpenClose(this, false);
 }
 
 std::shared_ptr<InvInstance> Container::Add(int itemID, int amount)

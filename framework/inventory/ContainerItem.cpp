@@ -20,7 +20,7 @@ ContainerItem::ContainerItem(int linkedID, const std::vector<ContainerItem>& oth
 Vel::InvItem* ContainerItem::InvItem() const
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    return manager ? manager->GetItem(linkedID) : nullptr;
+    return manager->GetItem(linkedID);
 }
 
 } // namespace Vel

@@ -22,7 +22,7 @@ const std::string& Document::Title()
 void Document::RebuildProperties()
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    vars = manager && manager->IsInDocumentsCategory(binID) ? InvVar::Rebuild(vars, binID) : InvVars();
+    vars = manager->IsInDocumentsCategory(binID) ? InvVar::Rebuild(vars, binID) : InvVars();
 }
 
 std::string Document::GetTitleText(int languageNumber) const

@@ -21,7 +21,7 @@ DocumentInstance::DocumentInstance(Vel::Document* document) : Document(document)
 DocumentInstance::DocumentInstance(int documentID)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    Document = manager ? manager->GetDocument(documentID) : nullptr;
+    Document = manager->GetDocument(documentID);
     if (Document) EnsureCategory();
     else VelDebug::LogWarning("Invalid Document with ID " + std::to_string(documentID));
 }
@@ -29,8 +29,7 @@ DocumentInstance::DocumentInstance(int documentID)
 void DocumentInstance::EnsureCategory()
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    if (manager && !manager->IsInDocumentsCategory(Document->binID))
-        Document->binID = manager->GetFirstDocumentsCategoryID();
+    if (!manager->IsInDocumentsCategory(Document->binID)) Document->binID = manager->GetFirstDocumentsCategoryID();
 }
 
 int DocumentInstance::DocumentID() const

@@ -125,7 +125,7 @@ std::shared_ptr<InvInstance> InvCollection::Refuse(InvInstance* invInstance) con
     Container* container = invInstance->GetSourceContainer();
     if (!invInstance->GetSource())
         VelDebug::LogWarning("Cannot add " + invInstance->invItem->ToString() + " because there is no room for it.");
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnUseContainerFail(container, invInstance);
+    EventManager::Call_OnUseContainerFail(container, invInstance);
     return nullptr;
 }
 
@@ -288,7 +288,7 @@ std::shared_ptr<InvInstance> InvCollection::Insert(std::shared_ptr<InvInstance> 
     news.Add(this, result, InventoryEventType::Add, result->count);
 
     RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    const bool wasSelected = displaced && inventory && inventory->selectedInstance == addInstance;
+    const bool wasSelected = displaced && inventory->selectedInstance == addInstance;
     Finish(source, news);
     if (wasSelected) inventory->SelectItem(displaced, SelectItemMode::Use);
     return result;
@@ -411,7 +411,7 @@ void InvCollection::Delete(int itemID, int amount)
 void InvCollection::Delete(const std::string& itemName, int amount)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    if (const InvItem* item = manager ? manager->GetItem(itemName) : nullptr) Delete(item->id, amount);
+    if (const InvItem* item = manager->GetItem(itemName)) Delete(item->id, amount);
 }
 
 void InvCollection::DeleteAtIndex(int index, int amount)

@@ -74,7 +74,7 @@ int InvCollection::GetCount(int itemID, bool includeMultipleInSameSlot) const
 int InvCollection::GetCount(const std::string& itemName, bool includeMultipleInSameSlot) const
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    const InvItem* item = manager ? manager->GetItem(itemName) : nullptr;
+    const InvItem* item = manager->GetItem(itemName);
     return item ? GetCount(item->id, includeMultipleInSameSlot) : 0;
 }
 
@@ -161,7 +161,7 @@ float InvCollection::GetTotalFloatProperty(const std::string& propertyName) cons
 std::shared_ptr<InvVar> InvCollection::GetPropertyTotals(int propertyID) const
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    const InvVar* definition = manager ? manager->GetProperty(propertyID) : nullptr;
+    const InvVar* definition = manager->GetProperty(propertyID);
     if (!definition) return nullptr;
 
     auto totals = std::make_shared<InvVar>(propertyID, definition->type);
@@ -178,14 +178,13 @@ std::shared_ptr<InvVar> InvCollection::GetPropertyTotals(int propertyID) const
 bool InvCollection::IsPlayerInventory() const
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && inventory->playerInvCollection.get() == this;
+    return inventory->playerInvCollection.get() == this;
 }
 
 template <class Condition>
 static Container* FindContainer(Condition condition)
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (!stateHandler) return nullptr;
 
     for (Container* container : stateHandler->Containers())
     {
@@ -218,11 +217,11 @@ bool InvCollection::ItemIsInEverySlot() const
 bool InvCollection::CanReorder() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->canReorderItems) return true;
+    if (settings->canReorderItems) return true;
 
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && std::ranges::any_of(inventory->ingredientCollections, [this](const auto& ingredients)
-                                            { return ingredients.InvCollection.get() == this; });
+    return std::ranges::any_of(inventory->ingredientCollections,
+                               [this](const auto& ingredients) { return ingredients.InvCollection.get() == this; });
 }
 
 // --- Saving ---

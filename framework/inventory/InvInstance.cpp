@@ -18,7 +18,6 @@ REGISTER_TYPE(Vel::InvInstance)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -26,7 +25,7 @@ template <class Key>
 InvItem* FindItem(const Key& key)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    return manager ? manager->GetItem(key) : nullptr;
+    return manager->GetItem(key);
 }
 
 } // namespace
@@ -179,8 +178,7 @@ bool InvInstance::CanStack() const
 
 void InvInstance::AnnounceSelection()
 {
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnChangeInventory(nullptr, this, InventoryEventType::Select, -1);
+    EventManager::Call_OnChangeInventory(nullptr, this, InventoryEventType::Select, -1);
 }
 
 void InvInstance::AddStack()
@@ -332,7 +330,7 @@ void InvInstance::GenerateDefaultDisabledInteractionIDs()
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!invItem) return;
 
-    if (settings && settings->InventoryInteractions() != InventoryInteractions::Single)
+    if (settings->InventoryInteractions() != InventoryInteractions::Single)
         *disabledInteractionIDs = FindDisabledOnStart(invItem->interactions);
     UpdateInteractionsRecord();
 }

@@ -50,7 +50,6 @@ std::string InvInstance::GetLabelPrefix(int languageNumber, int cursorID) const
     const CursorManager* cursorManager = KickStarter::cursorManager();
     const PlayerCursor* cursor = KickStarter::playerCursor();
     const InvInstance* selected = KickStarter::runtimeInventory()->selectedInstance.get();
-    if (!cursorManager) return {};
 
     if (cursorID < 0 && cursor) cursorID = cursor->GetSelectedCursorID();
     if (IsValid(selected) && cursorManager->DoesItemChangeLabel())
@@ -92,13 +91,12 @@ std::string InvInstance::GetHotspotPrefixLabel(int languageNumber, bool canGive)
 {
     const CursorManager* cursor = KickStarter::cursorManager();
     const std::string label = GetLabel(languageNumber);
-    if (!KickStarter::runtimeInventory()) return {};
 
     const auto textOf = [=](const HotspotPrefix* prefix)
     { return prefix ? prefix->GetLabel(languageNumber) : std::string(); };
 
     std::string before, after;
-    if (cursor && canGive && selectItemMode == Vel::SelectItemMode::Give)
+    if (canGive && selectItemMode == Vel::SelectItemMode::Give)
     {
         before = textOf(cursor->hotspotPrefix3.get());
         after = textOf(cursor->hotspotPrefix4.get());
@@ -121,7 +119,7 @@ std::string InvInstance::GetHotspotPrefixLabel(int languageNumber, bool canGive)
     if (after.empty()) return AdvGame::CombineLanguageString(before, name, languageNumber);
 
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    if (languages && languages->LanguageReadsRightToLeft(languageNumber)) std::swap(before, after);
+    if (languages->LanguageReadsRightToLeft(languageNumber)) std::swap(before, after);
     return before + " " + name + " " + after;
 }
 

@@ -12,7 +12,7 @@ namespace Vel
 std::string InvInstance::GetSaveData(const InvInstance* invInstance)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!IsValid(invInstance)) return settings && settings->canReorderItems ? "-1:0:_:_:_:_|" : "";
+    if (!IsValid(invInstance)) return settings->canReorderItems ? "-1:0:_:_:_:_|" : "";
 
     return std::to_string(invInstance->itemID) + ":" + std::to_string(invInstance->count) + ":" +
            invInstance->GetPropertySaveData() + ":" + invInstance->GetDisabledInteractionData() + ":" +

@@ -29,13 +29,13 @@ namespace Vel
 bool InvInstance::IsSelected() const
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && inventory->selectedInstance.get() == this;
+    return inventory->selectedInstance.get() == this;
 }
 
 void InvInstance::SetSelectItemMode(Vel::SelectItemMode mode)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    selectItemMode = settings && settings->CanGiveItems() ? mode : Vel::SelectItemMode::Use;
+    selectItemMode = settings->CanGiveItems() ? mode : Vel::SelectItemMode::Use;
 }
 
 void InvInstance::Select(Vel::SelectItemMode mode)
@@ -60,7 +60,7 @@ static bool IsKeptFromItemsByTalk()
 static void RunInteractionOf(InvInstance& item, int iconID, ActionListAsset* actionList)
 {
     const engine::Ref<ActionListAsset> list = actionList;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnUseInventory(&item, iconID);
+    EventManager::Call_OnUseInventory(&item, iconID);
     AdvGame::RunActionListAsset(list);
 }
 
@@ -69,7 +69,7 @@ void InvInstance::Examine()
     const CursorManager* cursor = KickStarter::cursorManager();
     if (!IsValid(this) || !invItem->lookActionList) return;
 
-    RunInteractionOf(*this, cursor ? cursor->lookCursor_ID : -1, invItem->lookActionList);
+    RunInteractionOf(*this, cursor->lookCursor_ID, invItem->lookActionList);
 }
 
 void InvInstance::Use(bool selectIfUnhandled)
@@ -104,7 +104,7 @@ void InvInstance::Use(int iconID)
             return Select(Vel::SelectItemMode::Give);
     }
     const CursorManager* cursor = KickStarter::cursorManager();
-    RunInteractionOf(*this, iconID, cursor ? cursor->GetUnhandledInteraction(iconID) : nullptr);
+    RunInteractionOf(*this, iconID, cursor->GetUnhandledInteraction(iconID));
 }
 
 void InvInstance::RunDefaultInteraction()
@@ -132,7 +132,7 @@ void InvInstance::Combine(InvInstance* other, bool allowSelfCombining)
 
 void InvInstance::CombineWithOther(InvInstance& other)
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnCombineInventory(this, &other);
+    EventManager::Call_OnCombineInventory(this, &other);
     if (other.RunCombination(*this)) return;
 
     const SettingsManager& settings = *KickStarter::settingsManager();
@@ -194,7 +194,7 @@ void InvInstance::CombineWithSame(InvInstance& other)
     if (&other != this) MergeInto(other);
 
     inventory.SetNull();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnCombineInventory(this, &other);
+    EventManager::Call_OnCombineInventory(this, &other);
 }
 
 /// What doesn't fit stays here.
@@ -307,8 +307,7 @@ SceneItem* InvInstance::SpawnInScene(bool reduceCount, bool applyRememberData)
 
     const auto announce = [self, sceneItem = engine::Ref<SceneItem>(sceneItem)]
     {
-        EventManager* events = KickStarter::eventManager();
-        if (events && sceneItem) events->Call_OnInventorySpawn(self.get(), sceneItem.Get());
+        if (sceneItem) EventManager::Call_OnInventorySpawn(self.get(), sceneItem.Get());
     };
     sceneItem->AssignLinkedInvInstance(linked, applyRememberData, announce);
     return sceneItem;

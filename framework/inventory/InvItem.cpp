@@ -30,7 +30,6 @@ InvItem::InvItem(const InvItem& source) : engine::Object(), ITranslatable()
     Upgrade();
 
     const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager) return;
 
     if (binID == -1) binID = manager->GetFirstItemsCategoryID();
     for (int index = 0; index < std::ssize(vars); ++index)
@@ -131,14 +130,13 @@ void InvItem::CombineWithItem(InvItem* otherItem)
 
 void InvItem::Select()
 {
-    if (RuntimeInventory* inventory = KickStarter::runtimeInventory())
-        inventory->SelectItem(MakeOne(), SelectItemMode::Use);
+    KickStarter::runtimeInventory()->SelectItem(MakeOne(), SelectItemMode::Use);
 }
 
 void InvItem::ShowInteractionMenus()
 {
     menuInstance = MakeOne();
-    if (PlayerMenus* menus = KickStarter::playerMenus()) menus->EnableInteractionMenus(menuInstance.get());
+    KickStarter::playerMenus()->EnableInteractionMenus(menuInstance.get());
 }
 
 void InvItem::ShowInteractionMenu(Menu* menu, bool includeInventoryItems)

@@ -161,7 +161,6 @@ InvVars InvVar::Rebuild(const InvVars& properties, int categoryID)
 {
     InvVars rebuilt;
     const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager) return rebuilt;
 
     for (const auto& definition : manager->invVars)
     {

@@ -123,7 +123,7 @@ std::vector<Objective*> InventoryManager::GetObjectivesInCategory(int binID) con
 bool InventoryManager::ObjectiveIsPerPlayer(int objectiveID) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow) return false;
+    if (settings->playerSwitching != PlayerSwitching::Allow) return false;
 
     if (const Objective* objective = GetObjective(objectiveID)) return objective->perPlayer;
 

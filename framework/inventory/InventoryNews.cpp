@@ -17,9 +17,8 @@ void InventoryNews::Tell()
 {
     for (const Change& change : std::exchange(changes, {}))
     {
-        EventManager* events = KickStarter::eventManager();
-        if (!events || !change.collection) continue;
-        events->Call_OnChangeInventory(change.collection, change.stack.get(), change.type, change.amount);
+        if (!change.collection) continue;
+        EventManager::Call_OnChangeInventory(change.collection, change.stack.get(), change.type, change.amount);
     }
 }
 

@@ -37,7 +37,7 @@ ObjectiveState* Objective::GetState(int stateID) const
 void Objective::RebuildProperties()
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    vars = manager && manager->IsInObjectivesCategory(binID) ? InvVar::Rebuild(vars, binID) : InvVars();
+    vars = manager->IsInObjectivesCategory(binID) ? InvVar::Rebuild(vars, binID) : InvVars();
 }
 
 std::string Objective::ToString() const

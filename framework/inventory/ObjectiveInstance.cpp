@@ -33,7 +33,7 @@ static std::int64_t GetLocalTicks()
 static Objective* FindObjective(int objectiveID)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    return manager ? manager->GetObjective(objectiveID) : nullptr;
+    return manager->GetObjective(objectiveID);
 }
 
 ObjectiveInstance::ObjectiveInstance(int objectiveID, int startingStateID)
@@ -109,7 +109,7 @@ void ObjectiveInstance::SetCurrentStateID(int value)
 
     const auto self = weak_from_this().lock(); // the script may cancel it
     if (state->actionListOnEnter) state->actionListOnEnter->Interact();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnObjectiveUpdate(this);
+    EventManager::Call_OnObjectiveUpdate(this);
 }
 
 std::vector<std::shared_ptr<ObjectiveInstance>> ObjectiveInstance::GetSubObjectives() const

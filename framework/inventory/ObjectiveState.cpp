@@ -46,7 +46,6 @@ std::string ObjectiveState::GetDescription(int languageNumber) const
 std::string ObjectiveState::GetStateTypeText(int languageNumber) const
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager) return {};
 
     switch (stateType)
     {

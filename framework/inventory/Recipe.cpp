@@ -17,7 +17,7 @@ namespace Vel
 Vel::InvItem* Ingredient::InvItem() const
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    return manager ? manager->GetItem(itemID) : nullptr;
+    return manager->GetItem(itemID);
 }
 
 int Ingredient::Amount() const
@@ -37,7 +37,7 @@ bool Recipe::CanBeCrafted(const InvCollection& invCollection,
     if (limitToCategoryIDs)
     {
         const InventoryManager* manager = KickStarter::inventoryManager();
-        const InvItem* product = manager ? manager->GetItem(resultID) : nullptr;
+        const InvItem* product = manager->GetItem(resultID);
         if (!product || std::ranges::find(*limitToCategoryIDs, product->binID) == limitToCategoryIDs->end())
             return false;
     }

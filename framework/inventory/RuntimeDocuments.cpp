@@ -19,7 +19,7 @@ namespace Vel
 static Document* FindDocument(int documentID)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    return manager && documentID >= 0 ? manager->GetDocument(documentID) : nullptr;
+    return documentID >= 0 ? manager->GetDocument(documentID) : nullptr;
 }
 
 void RuntimeDocuments::OnEnabled()
@@ -32,13 +32,7 @@ void RuntimeDocuments::OnInitPersistentEngine()
     activeDocumentInstance = nullptr;
     collectedDocuments.clear();
 
-    const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager)
-    {
-        VelDebug::LogError("No Inventory Manager found - please use the Velmora window to create one.");
-        return;
-    }
-    for (const auto& document : manager->documents)
+    for (const auto& document : KickStarter::inventoryManager()->documents)
     {
         if (document && document->carryOnStart)
             collectedDocuments.push_back(std::make_shared<DocumentInstance>(document.get()));
@@ -61,7 +55,7 @@ void RuntimeDocuments::OpenDocument(Document* document)
     if (!instance) instance = std::make_shared<DocumentInstance>(document);
     activeDocumentInstance = instance;
     instance->hasBeenViewed = true;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnHandleDocument(instance.get(), true);
+    EventManager::Call_OnHandleDocument(instance.get(), true);
 }
 
 void RuntimeDocuments::OpenDocument(int documentID)
@@ -74,7 +68,7 @@ void RuntimeDocuments::CloseDocument()
     const auto closed = activeDocumentInstance;
     if (!closed) return;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnHandleDocument(closed.get(), false);
+    EventManager::Call_OnHandleDocument(closed.get(), false);
     if (activeDocumentInstance == closed) activeDocumentInstance = nullptr;
 }
 
@@ -87,7 +81,7 @@ void RuntimeDocuments::AddToCollection(Document* document, bool addToFront)
     const auto instance = std::make_shared<DocumentInstance>(document);
     collectedDocuments.insert(addToFront ? collectedDocuments.begin() : collectedDocuments.end(), instance);
     PlayerMenus::ResetInventoryBoxes();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAddRemoveDocument(instance.get(), true);
+    EventManager::Call_OnAddRemoveDocument(instance.get(), true);
 }
 
 void RuntimeDocuments::AddToCollection(int documentID)
@@ -107,7 +101,7 @@ void RuntimeDocuments::RemoveFromCollection(int documentID)
 
     std::erase(collectedDocuments, instance);
     PlayerMenus::ResetInventoryBoxes();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAddRemoveDocument(instance.get(), false);
+    EventManager::Call_OnAddRemoveDocument(instance.get(), false);
 }
 
 void RuntimeDocuments::ClearCollection()

@@ -39,7 +39,7 @@ void RuntimeInventory::OnInitPersistentEngine()
 void RuntimeInventory::OnInitialiseScene()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if ((settings && settings->IsInLoadingScene()) || !KickStarter::sceneSettings()) return;
+    if (settings->IsInLoadingScene() || !KickStarter::sceneSettings()) return;
 
     SetNull();
     lastSelectedInstance = nullptr;
@@ -47,10 +47,7 @@ void RuntimeInventory::OnInitialiseScene()
 
 void RuntimeInventory::OnApplicationQuit()
 {
-    const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager) return;
-
-    for (const auto& item : manager->items)
+    for (const auto& item : KickStarter::inventoryManager()->items)
     {
         if (item) item->cursorIcon.ClearCache();
     }
@@ -59,7 +56,7 @@ void RuntimeInventory::OnApplicationQuit()
 void RuntimeInventory::ResetVerb()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isReset = settings && settings->autoCycleWhenInteract && settings->ChoosesVerbFirst() &&
+    const bool isReset = settings->autoCycleWhenInteract && settings->ChoosesVerbFirst() &&
                          settings->InventoryInteractions() == InventoryInteractions::Multiple && !SelectedItem();
     PlayerCursor* cursor = KickStarter::playerCursor();
     if (isReset && cursor) cursor->ResetSelectedCursor();
@@ -72,35 +69,23 @@ InvItem* RuntimeInventory::ItemOf(const InvInstance* invInstance)
 
 // --- What a game begins with ---
 
-static const InventoryManager* FindCatalogue()
-{
-    const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager) VelDebug::LogError("No Inventory Manager found - please use the Velmora window to create one.");
-    return manager;
-}
-
 void RuntimeInventory::AssignStartingItems()
 {
-    if (!FindCatalogue()) return;
-
     playerInvCollection = GetItemsOnStart(-1);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow || settings->shareInventory) return;
+    if (settings->playerSwitching != PlayerSwitching::Allow || settings->shareInventory) return;
     for (const int playerID : settings->GetPlayerIDArray())
         KickStarter::saveSystem()->AssignItemsToPlayer(*GetItemsOnStart(playerID), playerID);
 }
 
 std::shared_ptr<InvCollection> RuntimeInventory::GetItemsOnStart(int playerID) const
 {
-    const InventoryManager* manager = FindCatalogue();
-    if (!manager) return nullptr;
-
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isDefault = playerID == -1 || (settings && settings->playerSwitching == PlayerSwitching::Allow &&
+    const bool isDefault = playerID == -1 || (settings->playerSwitching == PlayerSwitching::Allow &&
                                               playerID == settings->GetDefaultPlayerID());
     std::vector<InvItem*> items;
-    for (const auto& item : manager->items)
+    for (const auto& item : KickStarter::inventoryManager()->items)
     {
         if (!item || !item->carryOnStart || (item->canCarryMultiple && item->count < 1)) continue;
 
@@ -109,7 +94,7 @@ std::shared_ptr<InvCollection> RuntimeInventory::GetItemsOnStart(int playerID) c
             playerID >= 0 && std::ranges::find(item->carryOnStartIDs, playerID) != item->carryOnStartIDs.end();
         if (item->carryOnStartNotDefault ? isChosen : isDefault) items.push_back(item.get());
     }
-    return std::make_shared<InvCollection>(items, settings ? settings->maxInventorySlots : 0);
+    return std::make_shared<InvCollection>(items, settings->maxInventorySlots);
 }
 
 // --- Selection ---
@@ -131,8 +116,7 @@ void RuntimeInventory::SelectItem(std::shared_ptr<InvInstance> invInstance, Sele
     selectedInstance = lastSelectedInstance = invInstance;
     invInstance->SetTransferCount(invInstance->ItemStackingMode() == ItemStackingMode::All ? 0 : 1);
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnChangeInventory(nullptr, invInstance.get(), InventoryEventType::Select, -1);
+    EventManager::Call_OnChangeInventory(nullptr, invInstance.get(), InventoryEventType::Select, -1);
     PlayerMenus::ResetInventoryBoxes();
     if (PlayerInput* input = KickStarter::playerInput()) input->EnforcePreInventoryDragState();
 }
@@ -143,9 +127,8 @@ void RuntimeInventory::SetNull()
     if (!old) return;
 
     highlightInstance = nullptr;
-    EventManager* events = KickStarter::eventManager();
-    if (events && InvInstance::IsValid(old.get()))
-        events->Call_OnChangeInventory(nullptr, old.get(), InventoryEventType::Deselect, -1);
+    if (InvInstance::IsValid(old.get()))
+        EventManager::Call_OnChangeInventory(nullptr, old.get(), InventoryEventType::Deselect, -1);
     PlayerMenus::ResetInventoryBoxes();
 }
 
@@ -158,8 +141,7 @@ void RuntimeInventory::SelectItemByID(int id, SelectItemMode mode, bool ignoreIn
 
     SetNull();
     const InventoryManager* manager = KickStarter::inventoryManager();
-    VelDebug::LogWarning("Want to select inventory item " + (manager ? manager->GetLabel(id) : std::string()) +
-                         " but player is not carrying it.");
+    VelDebug::LogWarning("Want to select inventory item " + manager->GetLabel(id) + " but player is not carrying it.");
 }
 
 void RuntimeInventory::ReselectLastItem()
@@ -224,7 +206,7 @@ void RuntimeInventory::Replace(int addID, int removeID, int addAmount)
 void RuntimeInventory::Remove(const std::string& name, int amount)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    const InvItem* item = manager ? manager->GetItem(name) : nullptr;
+    const InvItem* item = manager->GetItem(name);
     if (!item) return;
 
     if (amount >= 1) Remove(item->id, amount);
@@ -282,7 +264,7 @@ static int CountOfAllPlayers(Count count)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     int total = 0;
-    for (const int playerID : settings ? settings->GetPlayerIDArray() : std::vector<int>())
+    for (const int playerID : settings->GetPlayerIDArray())
         total += count(*KickStarter::saveSystem()->GetItemsFromPlayer(playerID));
     return total;
 }
@@ -344,7 +326,7 @@ InvCollection::InvInstances RuntimeInventory::RemoveEmptySlots(InvCollection::In
 InvCollection::InvInstances RuntimeInventory::ReorderItems(InvCollection::InvInstances invInstances)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->canReorderItems)
+    if (!settings->canReorderItems)
         std::erase_if(invInstances, [](const auto& slot) { return !InvInstance::IsValid(slot.get()); });
     return invInstances;
 }
@@ -365,7 +347,6 @@ Recipe* RuntimeInventory::CalculateRecipe(const InvCollection& ingredients,
                                           const std::optional<std::vector<int>>& limitToCategoryIDs)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    if (!manager) return nullptr;
 
     const auto found =
         std::ranges::find_if(manager->recipes, [&](const auto& recipe)

@@ -115,8 +115,7 @@ void RuntimeInventory::HighlightItem(std::shared_ptr<InvInstance> invInstance, H
         pulse = 0;
         break;
     }
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnInventoryHighlight(highlightInstance.get(), highlightType);
+    EventManager::Call_OnInventoryHighlight(highlightInstance.get(), highlightType);
 }
 
 void RuntimeInventory::HighlightItem(int id, HighlightType highlightType)
@@ -187,9 +186,7 @@ std::string RuntimeInventory::GetInventoryCountText() const
 {
     if (!SelectedItem()) return {};
 
-    EventManager* events = KickStarter::eventManager();
-    const std::string text =
-        events ? events->Call_OnRequestInventoryCountText(selectedInstance.get(), true) : std::string();
+    const std::string text = EventManager::Call_OnRequestInventoryCountText(selectedInstance.get(), true);
     if (!text.empty()) return text;
 
     const int count = selectedInstance->TransferCount();
@@ -200,7 +197,7 @@ void RuntimeInventory::DrawSelectedInventoryCount()
 {
     const CursorManager* cursor = KickStarter::cursorManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!cursor || !input || cursor->displayCountSize <= 0 || !SelectedItem()) return;
+    if (!input || cursor->displayCountSize <= 0 || !SelectedItem()) return;
 
     const std::string text = GetInventoryCountText();
     if (text.empty()) return;

@@ -18,7 +18,6 @@ REGISTER_TYPE(Vel::RuntimeObjectives)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -88,13 +87,13 @@ void RuntimeObjectives::SetObjectiveState(int objectiveID, int newStateID, bool 
     (isPlayersOwn ? playerObjectiveInstances : globalObjectiveInstances).push_back(instance);
     if (selectAfter) SetSelectedObjective(instance);
     if (ActionListAsset* onEnter = instance->CurrentState()->actionListOnEnter) onEnter->Interact();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnObjectiveUpdate(instance.get());
+    EventManager::Call_OnObjectiveUpdate(instance.get());
 }
 
 void RuntimeObjectives::SetObjectiveState(int objectiveID, ObjectiveStateType newStateType, bool selectAfter)
 {
     const InventoryManager* manager = KickStarter::inventoryManager();
-    const Objective* objective = manager ? manager->GetObjective(objectiveID) : nullptr;
+    const Objective* objective = manager->GetObjective(objectiveID);
     if (!objective) return;
 
     const auto state = std::find_if(objective->states.rbegin(), objective->states.rend(),
@@ -107,7 +106,7 @@ void RuntimeObjectives::SetObjectiveState(int objectiveID, int newStateID, int p
     SaveSystem& saves = *KickStarter::saveSystem();
     const InventoryManager* manager = KickStarter::inventoryManager();
     const bool isOfOther =
-        playerID >= 0 && playerID != saves.CurrentPlayerID() && manager && manager->ObjectiveIsPerPlayer(objectiveID);
+        playerID >= 0 && playerID != saves.CurrentPlayerID() && manager->ObjectiveIsPerPlayer(objectiveID);
     if (!isOfOther) return SetObjectiveState(objectiveID, newStateID, false);
 
     const PlayerData* playerData = saves.GetPlayerData(playerID);
@@ -131,7 +130,7 @@ void RuntimeObjectives::CancelObjective(int objectiveID)
 
 void RuntimeObjectives::OnObjectiveUpdate(Objective* objective, ObjectiveState* state)
 {
-    if (!objective || !state || !KickStarter::inventoryManager()) return;
+    if (!objective || !state) return;
 
     if (state->autoStartSubObjectives && state->LinkedCategoryID() >= 0)
         StartSubObjectives(*objective, state->LinkedCategoryID());
@@ -191,7 +190,7 @@ ObjectiveState* RuntimeObjectives::GetObjectiveState(int objectiveID, int player
     SaveSystem& saves = *KickStarter::saveSystem();
     const InventoryManager* manager = KickStarter::inventoryManager();
     const bool isOfOther =
-        playerID >= 0 && playerID != saves.CurrentPlayerID() && manager && manager->ObjectiveIsPerPlayer(objectiveID);
+        playerID >= 0 && playerID != saves.CurrentPlayerID() && manager->ObjectiveIsPerPlayer(objectiveID);
     if (!isOfOther) return GetObjectiveState(objectiveID);
 
     const PlayerData* playerData = saves.GetPlayerData(playerID);
@@ -249,8 +248,7 @@ RuntimeObjectives::ObjectiveInstances RuntimeObjectives::GetSubObjectives(int ob
 void RuntimeObjectives::SetSelectedObjective(std::shared_ptr<ObjectiveInstance> instance)
 {
     selectedObjectiveInstance = instance;
-    EventManager* events = KickStarter::eventManager();
-    if (instance && events) events->Call_OnObjectiveSelect(instance.get());
+    if (instance) EventManager::Call_OnObjectiveSelect(instance.get());
 }
 
 // --- Saving ---

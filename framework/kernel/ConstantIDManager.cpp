@@ -9,14 +9,13 @@
 
 namespace Vel
 {
-
 namespace
 {
 
 bool SubScenesAreOpen()
 {
     const SceneChanger* sceneChanger = KickStarter::sceneChanger();
-    return sceneChanger && sceneChanger->SubScenesAreOpen();
+    return sceneChanger->SubScenesAreOpen();
 }
 
 bool IsInPersistentMenu(const ConstantID& id)

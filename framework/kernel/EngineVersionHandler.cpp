@@ -55,7 +55,7 @@ namespace
 const SubScene* FindSubScene(const engine::SceneObject* object)
 {
     const SceneChanger* changer = KickStarter::sceneChanger();
-    if (!object || !changer) return nullptr;
+    if (!object) return nullptr;
 
     for (const SubScene* subScene : changer->SubScenes())
     {
@@ -127,7 +127,7 @@ void EngineVersionHandler::SetCursorLock(bool shouldLock)
     if (!shouldLock) return engine::input.LockPointer(false);
 
     const CursorManager* cursor = KickStarter::cursorManager();
-    const bool canLock = cursor && (cursor->cursorRendering != CursorRendering::Software || cursor->lockSystemCursor);
+    const bool canLock = (cursor->cursorRendering != CursorRendering::Software || cursor->lockSystemCursor);
     if (canLock) engine::input.LockPointer(true);
 }
 

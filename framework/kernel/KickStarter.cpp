@@ -85,7 +85,7 @@ T* SceneComponent()
 
 /// The scene's own package goes first, and is never cached: it counts only as long as that scene is open.
 template <class T>
-T* Manager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References::*inReferences)
+T* AssignedManager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References::*inReferences)
 {
     if (const SceneSettings* scene = KickStarter::sceneSettings())
     {
@@ -98,12 +98,22 @@ T* Manager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References:
     return cached<T>;
 }
 
+/// What stands in for a manager that the project lacks.
+template <class T>
+T* DefaultManager()
+{
+    static engine::Ref<T> manager;
+    if (!manager) manager = &engine::resources.Create<T>();
+    return manager;
+}
+
 } // namespace
 
 #define MANAGER(Class, getter)                                                                                         \
     Class* KickStarter::getter()                                                                                       \
     {                                                                                                                  \
-        return Manager<Class>(&ManagerPackage::getter, &References::getter);                                           \
+        Class* manager = AssignedManager<Class>(&ManagerPackage::getter, &References::getter);                         \
+        return manager ? manager : DefaultManager<Class>();                                                            \
     }                                                                                                                  \
     void KickStarter::Set##Class(Class* value)                                                                         \
     {                                                                                                                  \
@@ -120,6 +130,15 @@ T* Manager(engine::Ref<T> ManagerPackage::*inPackage, engine::Ref<T> References:
         return SceneComponent<Class>();                                                                                \
     }
 #include "kernel/ServiceTable.inc"
+
+std::vector<std::string> KickStarter::GetMissingManagers()
+{
+    std::vector<std::string> missing;
+#define MANAGER(Class, getter)                                                                                         \
+    if (!AssignedManager<Class>(&ManagerPackage::getter, &References::getter)) missing.emplace_back(#Class);
+#include "kernel/ServiceTable.inc"
+    return missing;
+}
 
 void KickStarter::ClearManagerCache()
 {

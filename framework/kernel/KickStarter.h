@@ -2,6 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include <string>
+#include <vector>
 
 namespace engine
 {
@@ -23,9 +24,9 @@ class Player;
 /// Every part of the framework reaches every other through these getters. `ServiceTable.inc` lists most of them:
 ///     KickStarter::stateHandler()->IsInGameplay()
 ///
-/// The services that are kept across scene loads always exist once a scene has begun (`OnStarted` and later), and so do
-/// the managers of a game that has any. All else may be none, and so may these while a scene opens or the game closes:
-/// ask there, in `OnCreated`, `OnEnabled` and `OnDisabled`, before you call them.
+/// The managers always exist: defaults stand in for one that the project lacks. The services that are kept across scene
+/// loads exist once a scene has begun (`OnStarted` and later), but perhaps not while one opens or the game closes: ask
+/// in `OnCreated`, `OnEnabled` and `OnDisabled` before you call them. All else may be none at any time.
 ///
 /// The object that carries this component is the scene's engine object.
 class KickStarter : public engine::Component
@@ -62,6 +63,8 @@ public:
     static bool SetPersistentEngine();
     static void ClearVariables();
     static void ClearManagerCache();
+    /// The classes of those that the project has not assigned.
+    static std::vector<std::string> GetMissingManagers();
 
     static void TurnOnVel();
     static void TurnOffVel();

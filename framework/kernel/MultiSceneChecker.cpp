@@ -49,17 +49,9 @@ bool MultiSceneChecker::TestManagerPresence()
         VelDebug::LogError("No References object found. The game needs one in 'assets/References.json'");
         return false;
     }
-    const std::pair<const char*, bool> managers[] = {
-        {"Scene", KickStarter::sceneManager()},         {"Settings", KickStarter::settingsManager()},
-        {"Actions", KickStarter::actionsManager()},     {"Variables", KickStarter::variablesManager()},
-        {"Inventory", KickStarter::inventoryManager()}, {"Speech", KickStarter::speechManager()},
-        {"Cursor", KickStarter::cursorManager()},       {"Menu", KickStarter::menuManager()},
-    };
-    std::vector<std::string> missing;
-    for (const auto& [name, isThere] : managers)
-    {
-        if (!isThere) missing.emplace_back(name);
-    }
+    std::vector<std::string> missing = KickStarter::GetMissingManagers();
+    for (std::string& name : missing)
+        name.resize(name.size() - std::size("Manager") + 1);
     if (missing.empty()) return true;
 
     VelDebug::LogError("Unassigned Vel Manager(s): " + engine::Join(missing, ", ") +
@@ -93,13 +85,11 @@ void MultiSceneChecker::RunStartProcess()
     if (!runStart) return;
 
     runStart = false;
-    const SettingsManager* settings = KickStarter::settingsManager();
-    SaveSystem* saveSystem = KickStarter::saveSystem();
-    if (!settings || !saveSystem || !IsInMainScene()) return;
+    if (!IsInMainScene()) return;
 
-    if (settings->IsInLoadingScene())
+    if (KickStarter::settingsManager()->IsInLoadingScene())
         VelDebug::Log("Bypassing regular Vel startup because the current scene is the 'Loading' scene.");
-    else saveSystem->InitAfterLoad(-1);
+    else KickStarter::saveSystem()->InitAfterLoad(-1);
 }
 
 } // namespace Vel

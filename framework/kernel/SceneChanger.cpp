@@ -51,7 +51,7 @@ void SceneChanger::OnInitialiseScene()
 
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInput* input = KickStarter::playerInput();
-    const bool hasSimulatedCursor = settings && settings->inputMethod == InputMethod::KeyboardOrController;
+    const bool hasSimulatedCursor = settings->inputMethod == InputMethod::KeyboardOrController;
     if (hasSimulatedCursor && cursorPositionOnExit && input) input->SetSimulatedCursorPosition(*cursorPositionOnExit);
 
     if (!preloadRoutine.IsRunning()) DropPreload();
@@ -61,7 +61,7 @@ void SceneChanger::OnAfterChangeScene(LoadingGame /*loadingGame*/)
 {
     isLoading = false;
     loadingProgress = 0;
-    if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->IgnoreNavMeshCollisions();
+    KickStarter::stateHandler()->IgnoreNavMeshCollisions();
 }
 
 // --- Which scenes there are ---
@@ -110,7 +110,7 @@ int SceneChanger::NameToIndex(const std::string& sceneName) const
     if (found != buildScenes.end()) return found->BuildIndex();
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool mayBeElsewhere = settings && settings->loadScenesFromAddressable && SceneInfo::ScenesGoByName();
+    const bool mayBeElsewhere = settings->loadScenesFromAddressable && SceneInfo::ScenesGoByName();
     if (!mayBeElsewhere) VelDebug::LogWarning("The scene named '" + name + "' was not found in the Build settings.");
     return 0;
 }
@@ -182,10 +182,10 @@ bool SceneChanger::ChangeScene(const SceneInfo& next, bool saveRoomData, bool fo
                              Label(*preloadScene, next) + ".  Preloaded data will be scrapped.");
         DropPreload();
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnBeforeChangeScene(next.Filename());
+    EventManager::Call_OnBeforeChangeScene(next.Filename());
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    PrepareSceneForExit(!settings || !settings->useAsyncLoading, saveRoomData, doOverlay);
+    PrepareSceneForExit(!settings->useAsyncLoading, saveRoomData, doOverlay);
     return LoadLevel(next, forceReload, doOverlay);
 }
 
@@ -237,7 +237,7 @@ void SceneChanger::ResetCurrentScene()
 
     const SettingsManager* settings = KickStarter::settingsManager();
     MainCamera* camera = KickStarter::mainCamera();
-    if (camera && settings && settings->blackOutWhenInitialising) camera->ForceOverlayForFrames(6);
+    if (camera && settings->blackOutWhenInitialising) camera->ForceOverlayForFrames(6);
 
     if (Player* player = KickStarter::player()) engine::DestroyNow(&player->Owner());
     KickStarter::levelStorage()->ClearCurrentLevelData();

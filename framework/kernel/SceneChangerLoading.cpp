@@ -18,9 +18,9 @@ bool SceneChanger::LoadLevel(const SceneInfo& next, bool forceReload, bool doOve
     previousGlobalSceneName = CurrentSceneName();
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->useLoadingScreen) return LoadByLoadingScene(next, doOverlay);
+    if (settings->useLoadingScreen) return LoadByLoadingScene(next, doOverlay);
 
-    const bool inBackground = settings && settings->useAsyncLoading && !forceReload;
+    const bool inBackground = settings->useAsyncLoading && !forceReload;
     StartRoutine(inBackground ? LoadInBackground(next, doOverlay) : LoadDirectly(next, forceReload, doOverlay));
     return true;
 }
@@ -104,7 +104,7 @@ engine::Routine SceneChanger::LoadByLoadingScene(SceneInfo loadingScene, SceneIn
     co_await AwaitListeners(next);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->useAsyncLoading) co_await OpenWhenLoaded(next, doOverlay, settings->loadingDelay);
+    if (settings->useAsyncLoading) co_await OpenWhenLoaded(next, doOverlay, settings->loadingDelay);
     else co_await OpenWithoutDelay(next, false, false);
 }
 
@@ -112,15 +112,12 @@ engine::Routine SceneChanger::LoadByLoadingScene(SceneInfo loadingScene, SceneIn
 
 engine::Routine SceneChanger::AwaitListeners(SceneInfo next)
 {
-    EventManager* events = KickStarter::eventManager();
-    if (!events) co_return;
-
     isAwaitingExternalCallback = true;
-    events->Call_OnDelayChangeScene(&next,
-                                    [self = engine::Ref<SceneChanger>(this)]
-                                    {
-                                        if (self) self->ExternalCallback();
-                                    });
+    EventManager::Call_OnDelayChangeScene(&next,
+                                          [self = engine::Ref<SceneChanger>(this)]
+                                          {
+                                              if (self) self->ExternalCallback();
+                                          });
     co_await engine::Until([this] { return !isAwaitingExternalCallback; });
 }
 
@@ -157,7 +154,7 @@ engine::Routine SceneChanger::OpenWhenLoaded(SceneInfo next, bool doOverlay, flo
         if (MainCamera* camera = KickStarter::mainCamera()) camera->TakeOverlayScreenshot();
     }
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->manualSceneActivation) co_await AwaitActivation(next);
+    if (settings->manualSceneActivation) co_await AwaitActivation(next);
 
     if (delay > 0) co_await engine::RealSeconds(delay);
     co_await engine::EndOfFrame();
@@ -176,11 +173,8 @@ engine::Routine SceneChanger::AwaitLoaded(std::shared_ptr<engine::SceneOperation
 
 engine::Routine SceneChanger::AwaitActivation(SceneInfo next)
 {
-    EventManager* events = KickStarter::eventManager();
-    if (!events) co_return;
-
     completeSceneActivation = false;
-    events->Call_OnAwaitSceneActivation(next.Filename());
+    EventManager::Call_OnAwaitSceneActivation(next.Filename());
     co_await engine::Until([this] { return completeSceneActivation; });
     completeSceneActivation = false;
 }
@@ -188,7 +182,7 @@ engine::Routine SceneChanger::AwaitActivation(SceneInfo next)
 float SceneChanger::GetLoadingProgress() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->useAsyncLoading) return loadingProgress;
+    if (settings->useAsyncLoading) return loadingProgress;
 
     VelDebug::LogWarning(
         "Cannot get the loading progress because asynchronous loading is not enabled in the Settings Manager.");
@@ -212,7 +206,7 @@ void SceneChanger::PreloadScene(const std::string& nextSceneName)
 void SceneChanger::StartPreload(const SceneInfo& scene)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->loadScenesFromAddressable && SceneInfo::ScenesGoByName())
+    if (settings->loadScenesFromAddressable && SceneInfo::ScenesGoByName())
     {
         VelDebug::LogWarning("Cannot preload scenes when they are loaded as addressable assets.");
         return;
@@ -242,7 +236,7 @@ engine::Routine SceneChanger::Preload(SceneInfo scene)
     preloadScene = scene;
     co_await AwaitLoaded(preloadAsync);
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnCompleteScenePreload(scene.Filename());
+    EventManager::Call_OnCompleteScenePreload(scene.Filename());
 }
 
 bool SceneChanger::IsPreloaded(const SceneInfo& scene) const

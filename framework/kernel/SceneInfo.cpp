@@ -9,7 +9,7 @@ namespace Vel
 bool SceneInfo::ScenesGoByName()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->referenceScenesInSave == ChooseSceneBy::Name;
+    return settings->referenceScenesInSave == ChooseSceneBy::Name;
 }
 
 bool SceneInfo::GoesByName() const
@@ -28,7 +28,7 @@ bool SceneInfo::IsCurrentActive() const
 bool SceneInfo::MayOpen(bool forceReload) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool mayReload = forceReload || (settings && settings->reloadSceneWhenLoading);
+    const bool mayReload = forceReload || settings->reloadSceneWhenLoading;
     return mayReload || !IsCurrentActive();
 }
 
@@ -63,7 +63,7 @@ std::shared_ptr<engine::SceneOperation> SceneInfo::OpenAsync(engine::LoadMode mo
 bool SceneInfo::Add() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->useAsyncLoading) return OpenAsync(engine::LoadMode::Additive) != nullptr;
+    if (settings->useAsyncLoading) return OpenAsync(engine::LoadMode::Additive) != nullptr;
 
     return Open(false, engine::LoadMode::Additive);
 }

@@ -45,7 +45,7 @@ void SceneSettings::OnStart()
 void SceneSettings::AssignPlayerStart()
 {
     const SaveSystem* saves = KickStarter::saveSystem();
-    PlayerStart* start = GetPlayerStart(saves ? saves->CurrentPlayerID() : 0, false);
+    PlayerStart* start = GetPlayerStart(saves->CurrentPlayerID(), false);
     if (start) return start->PlacePlayerAt();
 
     if (KickStarter::player())
@@ -57,8 +57,8 @@ void SceneSettings::AssignPlayerStart()
 
 void SceneSettings::PlayStartCutscene()
 {
-    if (StateHandler* state = KickStarter::stateHandler()) state->PlayGlobalOnStart();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnStartScene();
+    KickStarter::stateHandler()->PlayGlobalOnStart();
+    EventManager::Call_OnStartScene();
     RunList(cutsceneOnStart, actionListAssetOnStart);
 }
 
@@ -104,14 +104,13 @@ InvVar* SceneSettings::GetAttribute(int ID) const
 float SceneSettings::GetVerticalReductionFactor() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return overrideVerticalReductionFactor || !settings ? verticalReductionFactor : settings->verticalReductionFactor;
+    return overrideVerticalReductionFactor ? verticalReductionFactor : settings->verticalReductionFactor;
 }
 
 void SceneSettings::SetSortingMap(SortingMap* newSortingMap)
 {
     sortingMap = newSortingMap;
     const StateHandler* state = KickStarter::stateHandler();
-    if (!state) return;
 
     for (FollowSortingMap* follower : state->FollowSortingMaps())
         follower->UpdateSortingMap();
@@ -135,7 +134,7 @@ void SceneSettings::PlayDefaultSound(engine::AudioClip* audioClip, bool doLoop, 
     }
 
     const StateHandler* state = KickStarter::stateHandler();
-    if (state && state->IsPaused() && !defaultSound->playWhilePaused)
+    if (state->IsPaused() && !defaultSound->playWhilePaused)
     {
         VelDebug::LogWarning("Cannot play audio '" + audioClip->name + "' on Sound '" + defaultSound->GetName() +
                              "' while the game is paused - check 'Play while game paused?' on the Sound component's "
@@ -176,7 +175,6 @@ std::optional<View> GetView()
     if (scene && scene->overrideCameraPerspective) return View{scene->cameraPerspective, scene->movingTurning};
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return std::nullopt;
     return View{settings->cameraPerspective, settings->movingTurning};
 }
 
@@ -212,7 +210,7 @@ Vel::CameraPerspective SceneSettings::CameraPerspective()
 bool SceneSettings::OverridesCameraPerspective() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!overrideCameraPerspective || !settings) return false;
+    if (!overrideCameraPerspective) return false;
     if (cameraPerspective != settings->cameraPerspective) return true;
 
     return cameraPerspective == Vel::CameraPerspective::TwoD && movingTurning != settings->movingTurning;

@@ -63,7 +63,7 @@ Vel::RightClickInventory SettingsManager::RightClickInventory() const
     if (!hasMultiple) return rightClickInventory;
 
     const SettingsManager* active = KickStarter::settingsManager();
-    const bool cyclesItems = active && active->cycleInventoryCursors && active->ChoosesVerbFirst();
+    const bool cyclesItems = active->cycleInventoryCursors && active->ChoosesVerbFirst();
     const bool isTaken = interactionMethod == Vel_InteractionMethod::CustomScript || cyclesItems;
     return isTaken ? Vel::RightClickInventory::DoesNothing : rightClickInventory;
 }
@@ -162,7 +162,6 @@ bool SettingsManager::IsFirstPersonDragComplex() const
 bool SettingsManager::CanDragPlayer()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return false;
 
     switch (settings->movementMethod)
     {

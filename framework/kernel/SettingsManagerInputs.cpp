@@ -41,7 +41,7 @@ private:
 void AddIcons(InputList& list)
 {
     const CursorManager* cursor = KickStarter::cursorManager();
-    if (!cursor || !cursor->allowIconInput) return;
+    if (!cursor->allowIconInput) return;
 
     if (cursor->allowMainCursor && cursor->allowWalkCursor) list.AddButton("Icon_Walk");
     for (const auto& icon : cursor->cursorIcons)
@@ -54,7 +54,6 @@ void AddIcons(InputList& list)
 void AddMenus(InputList& list)
 {
     const MenuManager* manager = KickStarter::menuManager();
-    if (!manager) return;
 
     for (const Menu* menu : manager->menus)
     {
@@ -119,7 +118,7 @@ std::string SettingsManager::GetInputList() const
 
     list.AddButton("FlashHotspots");
     const SpeechManager* speech = KickStarter::speechManager();
-    if (speech && (speech->allowSpeechSkipping || speech->displayForever || speech->displayNarrationForever))
+    if (speech->allowSpeechSkipping || speech->displayForever || speech->displayNarrationForever)
     {
         list.AddButton("SkipSpeech");
     }

@@ -116,9 +116,9 @@ bool StateHandler::PlayGlobalOnStart()
     }
     if (gameState() != GameState::Paused) engine::audio.isPaused = false;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnBeginGame();
+    EventManager::Call_OnBeginGame();
 
-    if (!settings || !settings->actionListOnStart) return false;
+    if (!settings->actionListOnStart) return false;
     AdvGame::RunActionListAsset(settings->actionListOnStart);
     return true;
 }
@@ -150,7 +150,7 @@ bool StateHandler::IsInGameplay() const
     const GameState state = gameState();
     const SettingsManager* settings = KickStarter::settingsManager();
     return state == GameState::Normal ||
-           (state == GameState::DialogOptions && settings && settings->allowGameplayDuringConversations);
+           (state == GameState::DialogOptions && settings->allowGameplayDuringConversations);
 }
 
 bool StateHandler::IsPaused() const
@@ -168,7 +168,7 @@ void StateHandler::AnnounceGameState()
     const GameState state = gameState();
     if (state == previousUpdateState) return;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeGameState(previousUpdateState, state);
+    EventManager::Call_OnChangeGameState(previousUpdateState, state);
     previousUpdateState = state;
 }
 
@@ -280,14 +280,14 @@ void StateHandler::Register(Hotspot* object)
 {
     if (!hotspots.Add(object)) return;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnRegisterHotspot(object, true);
+    EventManager::Call_OnRegisterHotspot(object, true);
 }
 
 void StateHandler::Unregister(Hotspot* object)
 {
     if (!hotspots.Remove(object)) return;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnRegisterHotspot(object, false);
+    EventManager::Call_OnRegisterHotspot(object, false);
 }
 
 void StateHandler::Register(FollowSortingMap* object)
@@ -363,16 +363,14 @@ T* CreateSoundtrack(const T* original, const char* name)
 Music* StateHandler::GetMusicEngine()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!music) music = CreateSoundtrack<Music>(settings ? settings->musicTemplateOverride.Get() : nullptr, "_Music");
+    if (!music) music = CreateSoundtrack<Music>(settings->musicTemplateOverride.Get(), "_Music");
     return music;
 }
 
 Ambience* StateHandler::GetAmbienceEngine()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!ambience)
-        ambience =
-            CreateSoundtrack<Ambience>(settings ? settings->ambienceTemplateOverride.Get() : nullptr, "_Ambience");
+    if (!ambience) ambience = CreateSoundtrack<Ambience>(settings->ambienceTemplateOverride.Get(), "_Ambience");
     return ambience;
 }
 

@@ -34,7 +34,7 @@ namespace Vel
 bool StateHandler::IsInLoadingScene() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->IsInLoadingScene();
+    return settings->IsInLoadingScene();
 }
 
 bool StateHandler::IsUpdated(const Char& character) const
@@ -47,7 +47,7 @@ bool StateHandler::IsUpdated(const Char& character) const
 void StateHandler::OnFrame()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!CanRun() || !settings) return;
+    if (!CanRun()) return;
 
     PlayerMenus* menus = KickStarter::playerMenus();
     if (settings->IsInLoadingScene() || KickStarter::sceneChanger()->IsLoading())
@@ -199,7 +199,7 @@ void StateHandler::OnPhysicsStep()
 void StateHandler::OnGui()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!CanRun() || !settings) return;
+    if (!CanRun()) return;
 
     PlayerMenus* menus = KickStarter::playerMenus();
     const bool isInLoadingScene = settings->IsInLoadingScene();
@@ -243,7 +243,7 @@ void StateHandler::DrawInScene(const SettingsManager& settings)
 void StateHandler::DrawCursor()
 {
     const CursorManager* cursorManager = KickStarter::cursorManager();
-    if (cursorManager && cursorManager->cursorRendering == CursorRendering::Software)
+    if (cursorManager->cursorRendering == CursorRendering::Software)
     {
         if (PlayerCursor* cursor = KickStarter::playerCursor()) cursor->DrawCursor();
         return;

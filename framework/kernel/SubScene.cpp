@@ -74,7 +74,7 @@ void SubScene::MakeMain()
     {
         mainCamera->Owner().SetActive(true);
         const SettingsManager* settings = KickStarter::settingsManager();
-        if (settings && settings->blackOutWhenInitialising) mainCamera->ForceOverlayForFrames(4);
+        if (settings->blackOutWhenInitialising) mainCamera->ForceOverlayForFrames(4);
     }
     if (kickStarter)
     {
@@ -82,7 +82,7 @@ void SubScene::MakeMain()
         KickStarter::SetGameEngine(&kickStarter->Owner());
         KickStarter::SetMainCamera(mainCamera);
     }
-    if (SceneChanger* sceneChanger = KickStarter::sceneChanger()) sceneChanger->UnregisterSubScene(this);
+    KickStarter::sceneChanger()->UnregisterSubScene(this);
     engine::Destroy(&Owner());
 }
 

@@ -23,10 +23,8 @@ std::optional<std::string> Announce(DebugLogType type, const std::string& messag
     if (std::this_thread::get_id() != mainThread) return message;
 
     const bool isDisplayed = VelDebug::CanDisplay(type);
-    EventManager* events = KickStarter::eventManager();
-    if (!events) return isDisplayed ? std::optional(message) : std::nullopt;
 
-    std::string heard = events->Call_OnDebugLog(message, type, context, isDisplayed);
+    std::string heard = EventManager::Call_OnDebugLog(message, type, context, isDisplayed);
     return isDisplayed ? std::optional(std::move(heard)) : std::nullopt;
 }
 

@@ -30,7 +30,7 @@ int VelScreen::LongestDimension()
 engine::Rect VelScreen::safeArea()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->relyOnSafeArea) return engine::Screen::GetSafeArea();
+    if (settings->relyOnSafeArea) return engine::Screen::GetSafeArea();
 
     return {0, 0, static_cast<float>(width()), static_cast<float>(height())};
 }

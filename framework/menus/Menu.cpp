@@ -122,7 +122,7 @@ bool Menu::TurnOn(bool doFade)
     SetAnimState();
     menus->UpdatePauseMenusRecord();
     menus->UpdateMenuPosition(*this, {}, true);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnMenuTurnOn(this, !isFading);
+    EventManager::Call_OnMenuTurnOn(this, !isFading);
 
     const GameState gameState = KickStarter::stateHandler()->gameState();
     if (!selected_element && IsClickable() && CanCurrentlyKeyboardControl(gameState)) menus->FindFirstSelectedElement();
@@ -161,7 +161,7 @@ bool Menu::TurnOff(bool doFade)
         if (!doFade) FinishOff(false);
         return true;
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnMenuTurnOff(this, !doFade);
+    EventManager::Call_OnMenuTurnOff(this, !doFade);
 
     if (appearType == AppearType::OnViewDocument) KickStarter::runtimeDocuments()->CloseDocument();
     const PlayerInput* input = KickStarter::playerInput();
@@ -186,7 +186,7 @@ void Menu::ForceOff(bool ignoreActionList)
     if (!isEnabled && !isFading) return;
 
     const bool runsList = !ignoreActionList && !IsFadingOut();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnMenuTurnOff(this, true);
+    EventManager::Call_OnMenuTurnOff(this, true);
     FinishOff(false);
     if (runsList) RunList(actionListOnTurnOff);
     KickStarter::playerMenus()->OnTurnOffMenu(*this);

@@ -23,8 +23,7 @@ engine::Canvas* Menu::FindCanvas() const
 
     const MenuManager* manager = KickStarter::menuManager();
     const engine::SceneObject* original = canvas ? &canvas->Owner() : nullptr;
-    if (manager && manager->useAddressables && !canvasAssetKey.empty())
-        original = engine::resources.LoadTemplate(canvasAssetKey);
+    if (manager->useAddressables && !canvasAssetKey.empty()) original = engine::resources.LoadTemplate(canvasAssetKey);
     if (!original) return nullptr;
 
     engine::SceneObject& object = engine::scenes.Instantiate(*original);
@@ -94,14 +93,14 @@ void Menu::DisableUI()
     if (!runtimeCanvas || !runtimeCanvas->Owner().IsActiveSelf()) return;
 
     PlayerMenus* menus = KickStarter::playerMenus();
-    const bool wasSelected = menus && menus->DeselectEventSystemMenu(this);
+    const bool wasSelected = menus->DeselectEventSystemMenu(this);
     runtimeCanvas->Owner().SetActive(false);
     if (wasSelected) menus->FindFirstSelectedElement(this);
 
     if (!deleteUIWhenTurnOff) return;
 
     engine::Destroy(&runtimeCanvas->Owner());
-    if (menus) menus->UnregisterCustomMenu(this, false);
+    menus->UnregisterCustomMenu(this, false);
 }
 
 void Menu::ClearParent()

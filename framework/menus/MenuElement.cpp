@@ -56,8 +56,7 @@ bool MenuElement::ProcessClick(Menu* menu, int slot, MouseState mouseState)
     SceneSettings* sceneSettings = KickStarter::sceneSettings();
     if (clickSound && sceneSettings) sceneSettings->PlayDefaultSound(clickSound, false, false);
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnMenuElementClick(menu, this, slot, static_cast<int>(mouseState));
+    EventManager::Call_OnMenuElementClick(menu, this, slot, static_cast<int>(mouseState));
     return true;
 }
 
@@ -92,7 +91,7 @@ void MenuElement::SetIsVisible(bool value)
     if (isVisible == value) return;
 
     isVisible = value;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnMenuElementChangeVisibility(this);
+    EventManager::Call_OnMenuElementChangeVisibility(this);
 }
 
 void MenuElement::AutoSetVisibility()
@@ -123,7 +122,7 @@ void MenuElement::Shift(Vel_ShiftInventory shiftType, int maxSlots, int arraySiz
     if (newOffset == offset) return;
 
     offset = newOffset;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnMenuElementShift(this, shiftType);
+    EventManager::Call_OnMenuElementShift(this, shiftType);
     if (parentMenu) parentMenu->ResetVisibleElements();
 }
 
@@ -194,7 +193,7 @@ engine::RectTransform* MenuElement::GetRectTransform(int slot) const
 bool MenuElement::IsSelectedByEventSystem(int slot) const
 {
     const PlayerMenus* menus = KickStarter::playerMenus();
-    return menus && menus->IsEventSystemSelectingObject(GetObjectToSelect(slot));
+    return menus->IsEventSystemSelectingObject(GetObjectToSelect(slot));
 }
 
 bool MenuElement::IsSelectableInteractable(int slot) const

@@ -20,7 +20,7 @@ namespace
 bool IsAspectRatioEnforced()
 {
     SettingsManager* settings = KickStarter::settingsManager();
-    return !settings || settings->AspectRatioEnforcement() != AspectRatioEnforcement::NoneEnforced;
+    return settings->AspectRatioEnforcement() != AspectRatioEnforcement::NoneEnforced;
 }
 
 engine::Vector2 ScreenSize()

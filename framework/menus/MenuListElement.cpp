@@ -84,8 +84,7 @@ void MenuListElement::SetUIInteractableState(bool state)
 
 void MenuListElement::OnHideSelected(int slot)
 {
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnHideSelectedElement(parentMenu.Get(), this, slot);
+    EventManager::Call_OnHideSelectedElement(parentMenu.Get(), this, slot);
 }
 
 } // namespace Vel

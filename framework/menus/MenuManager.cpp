@@ -14,7 +14,7 @@ namespace Vel
 void MenuManager::Upgrade()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || hasUpgraded) return;
+    if (hasUpgraded) return;
 
     const bool isNeeded = settings->inputMethod == InputMethod::KeyboardOrController;
     keyboardControlWhenPaused |= isNeeded;

@@ -37,7 +37,7 @@ bool Menu::IsClickable() const
 bool Menu::CanCurrentlyKeyboardControl(GameState gameState) const
 {
     const MenuManager* manager = KickStarter::menuManager();
-    if (ignoreMouseClicks || !manager) return false;
+    if (ignoreMouseClicks) return false;
     if (!IsEngineUI() && KickStarter::settingsManager()->IsTouchScreen()) return false;
 
     const bool isPausedSubtitle =

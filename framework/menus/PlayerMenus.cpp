@@ -81,7 +81,7 @@ void PlayerMenus::RebuildMenus(MenuManager* menuManager)
     OnChangeLanguage(Options::GetLanguage());
     for (Menu* menu : menus)
         menu->Recalculate();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnGenerateMenus();
+    EventManager::Call_OnGenerateMenus();
 }
 
 Menu& PlayerMenus::AddMenu(MenuList& list)
@@ -129,7 +129,7 @@ void PlayerMenus::CreateEventSystem(bool force)
                                     "assigned in the Menu Manager.",
                                     eventSystem);
     }
-    if (manager && manager->eventSystem)
+    if (manager->eventSystem)
     {
         engine::SceneObject& object = engine::scenes.Instantiate(manager->eventSystem->Owner());
         object.name = manager->eventSystem->GetName();
@@ -202,7 +202,6 @@ PlayerMenus::MenuList PlayerMenus::AllMenus() const
 std::vector<Menu*> PlayerMenus::GetMenus(bool includeDuplicatesAndCustom)
 {
     const PlayerMenus* self = KickStarter::playerMenus();
-    if (!self) return {};
 
     const MenuList list = includeDuplicatesAndCustom ? self->AllMenus() : self->menus;
     return {list.begin(), list.end()};
@@ -212,7 +211,6 @@ Menu* PlayerMenus::GetMenuWithName(const std::string& menuName)
 {
     const PlayerMenus* self = KickStarter::playerMenus();
     const MenuManager* manager = KickStarter::menuManager();
-    if (!self || !manager) return nullptr;
 
     if (self->menus.empty() && !manager->menus.empty())
     {
@@ -232,7 +230,6 @@ MenuElement* PlayerMenus::GetElementWithName(const std::string& menuName, const 
 {
     const PlayerMenus* self = KickStarter::playerMenus();
     const MenuManager* manager = KickStarter::menuManager();
-    if (!self || !manager) return nullptr;
 
     if (self->menus.empty() && !manager->menus.empty())
     {
@@ -319,7 +316,6 @@ void PlayerMenus::RecalculateAll()
 void PlayerMenus::ResetInventoryBoxes()
 {
     const PlayerMenus* self = KickStarter::playerMenus();
-    if (!self) return;
 
     self->ForAllMenus(
         [](Menu& menu)

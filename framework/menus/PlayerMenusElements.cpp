@@ -168,7 +168,7 @@ void PlayerMenus::OverrideHotspotLabel(Menu& menu, MenuElement& element, int slo
 void PlayerMenus::DrawMenus()
 {
     const MenuManager* manager = KickStarter::menuManager();
-    if (!manager || !KickStarter::playerInteraction() || !KickStarter::playerInput()) return;
+    if (!KickStarter::playerInteraction() || !KickStarter::playerInput()) return;
 
     PassKeysToInputBox();
     if (engine::gui.GetEvent().kind != engine::GuiEventKind::Paint) return;

@@ -308,11 +308,11 @@ void PlayerMenus::UpdateOnHotspot(Menu& menu)
 bool PlayerMenus::ShowsSubtitles(const Menu& menu)
 {
     const Options* options = KickStarter::options();
-    if (menu.forceSubtitles || !options || options->optionsData.showSubtitles) return true;
+    if (menu.forceSubtitles || options->optionsData.showSubtitles) return true;
 
     const SpeechManager* speechManager = KickStarter::speechManager();
     const Dialog* dialog = KickStarter::dialog();
-    return speechManager && speechManager->forceSubtitles && dialog && !dialog->FoundAudio();
+    return speechManager->forceSubtitles && dialog && !dialog->FoundAudio();
 }
 
 void PlayerMenus::UpdateSubtitles(Menu& menu)

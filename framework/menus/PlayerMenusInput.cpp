@@ -157,8 +157,7 @@ void PlayerMenus::SimulateClick(const std::string& menuName, const std::string& 
 
 void PlayerMenus::SimulateClick(const std::string& menuName, MenuElement* element, int slot)
 {
-    if (PlayerMenus* self = KickStarter::playerMenus())
-        self->CheckClick(GetMenuWithName(menuName), element, slot, MouseState::SingleClick);
+    KickStarter::playerMenus()->CheckClick(GetMenuWithName(menuName), element, slot, MouseState::SingleClick);
 }
 
 bool PlayerMenus::CanElementBeDroppedOnto(const MenuElement& element)

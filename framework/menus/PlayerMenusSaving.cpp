@@ -78,7 +78,7 @@ std::shared_ptr<JournalPage> LoadPage(const std::string& data)
         return page;
     }
     const SpeechManager* speechManager = KickStarter::speechManager();
-    const SpeechLine* line = speechManager && page->lineID >= 0 ? speechManager->GetLine(page->lineID) : nullptr;
+    const SpeechLine* line = page->lineID >= 0 ? speechManager->GetLine(page->lineID) : nullptr;
     if (!line || line->textType != Vel_TextType::JournalEntry) return nullptr;
 
     page->text = line->text;

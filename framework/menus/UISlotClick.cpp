@@ -41,8 +41,7 @@ void UISlotClick::OnSelect()
     if (menuElement->hoverSound && !isSilent && sceneSettings)
         sceneSettings->PlayDefaultSound(menuElement->hoverSound, false, false);
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnMouseOverMenuElement(menu, menuElement, slot);
+    EventManager::Call_OnMouseOverMenuElement(menu, menuElement, slot);
 }
 
 } // namespace Vel

@@ -88,7 +88,7 @@ void NavigationAgentIntegration::OnFrame()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
-    if (!_char || !navAgent || !settings || !state) return;
+    if (!_char || !navAgent) return;
 
     const bool isDirect =
         _char->IsPlayer() && settings->movementMethod == MovementMethod::Direct && state->IsInGameplay();

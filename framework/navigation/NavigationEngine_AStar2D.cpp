@@ -101,7 +101,7 @@ bool NavigationEngine_AStar2D::AddCharHoles(AStar2D::Grid2D& grid, const Char* c
 
     grid.ClearCharHoles();
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isDirect = settings && settings->movementMethod == MovementMethod::Direct;
+    const bool isDirect = settings->movementMethod == MovementMethod::Direct;
     bool hasHoles = false;
     for (const Char* character : KickStarter::stateHandler()->Characters())
     {

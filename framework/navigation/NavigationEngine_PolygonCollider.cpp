@@ -21,7 +21,6 @@ REGISTER_TYPE(Vel::NavigationEngine_PolygonCollider)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -79,7 +78,7 @@ void NavigationEngine_PolygonCollider::OnReset(NavigationMesh* navMesh)
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!navMesh)
     {
-        if (settings && settings->movementMethod == MovementMethod::PointAndClick)
+        if (settings->movementMethod == MovementMethod::PointAndClick)
         {
             VelDebug::LogWarning("Could not initialise NavMesh - was one set as the Default in the Scene Manager?");
         }
@@ -163,7 +162,7 @@ void NavigationEngine_PolygonCollider::AddCharHole(NavigationMesh& area, const C
 {
     engine::CircleCollider& circle = *character.CircleCollider();
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isDirect = settings && settings->movementMethod == MovementMethod::Direct;
+    const bool isDirect = settings->movementMethod == MovementMethod::Direct;
     if (!character.IsPlayer() || !isDirect) circle.isTrigger = true;
 
     const engine::Transform& transform = character.GetTransform();

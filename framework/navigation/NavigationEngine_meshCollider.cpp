@@ -18,7 +18,6 @@ REGISTER_TYPE(Vel::NavigationEngine_meshCollider)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -36,7 +35,7 @@ const NavigationMesh* CurrentSolidArea()
 void NavigationEngine_meshCollider::OnReset(NavigationMesh* navMesh)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!navMesh && settings && settings->movementMethod == MovementMethod::PointAndClick)
+    if (!navMesh && settings->movementMethod == MovementMethod::PointAndClick)
     {
         VelDebug::LogWarning("Could not initialise NavMesh - was one set as the Default in the Settings Manager?");
     }
@@ -58,7 +57,6 @@ void NavigationEngine_meshCollider::ResetHoles(NavigationMesh* navMesh)
 bool NavigationEngine_meshCollider::IsAbove(const NavigationMesh& area, const engine::Vector3& point, bool ignoreOthers)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return false;
 
     const engine::Ray down{point + area.upDirection * 2, -area.upDirection.Normalized()};
     const auto hit =

@@ -16,7 +16,6 @@ REGISTER_TYPE(Vel::NavigationMesh)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -47,7 +46,7 @@ void NavigationMesh::TurnOn()
 void NavigationMesh::TurnOff()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const int layer = settings ? engine::layers.Find(settings->deactivatedLayer) : -1;
+    const int layer = engine::layers.Find(settings->deactivatedLayer);
     if (layer >= 0) Owner().layer = layer;
 }
 
@@ -112,7 +111,7 @@ void NavigationMesh::CutHoles(std::size_t polygon, bool withHoles)
     if (!withHoles) return;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const int hiddenLayer = settings ? engine::layers.Find(settings->deactivatedLayer) : -1;
+    const int hiddenLayer = engine::layers.Find(settings->deactivatedLayer);
     for (const auto& hole : polygonColliderHoles)
     {
         if (!hole) continue;
@@ -134,7 +133,6 @@ void NavigationMesh::CutHoles(std::size_t polygon, bool withHoles)
 void NavigationMesh::PutOnNavMeshLayer(bool isSolid)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     const std::string& name = settings->navMeshLayer;
     const int layer = engine::layers.Find(name);

@@ -63,7 +63,7 @@ int Pathfinding::GetDistance(const Node& a, const Node& b)
 std::vector<engine::Vector3> Pathfinding::NodesToPoints(const Grid2D& grid, Node& start, Node& end)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const float threshold = settings ? settings->GetDestinationThreshold(0.1f) : 0;
+    const float threshold = settings->GetDestinationThreshold(0.1f);
     if (&start == &end || (end.parent == &start && Distance(start.Position, end.Position) <= threshold)) return {};
 
     std::vector<const Node*> nodes;

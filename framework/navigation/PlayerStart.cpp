@@ -24,11 +24,11 @@ namespace Vel
 bool PlayerStart::IsForPlayer(int playerID) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow) return true;
+    if (settings->playerSwitching != PlayerSwitching::Allow) return true;
     if (limitByPlayer && !std::ranges::count(playerIDs, playerID)) return false;
 
     const SaveSystem* saves = KickStarter::saveSystem();
-    const bool isActive = saves && saves->CurrentPlayerID() == playerID;
+    const bool isActive = saves->CurrentPlayerID() == playerID;
     return limitByActive == PlayerStartActiveOption::NoLimit ||
            isActive == (limitByActive == PlayerStartActiveOption::ActivePlayerOnly);
 }
@@ -37,7 +37,7 @@ bool PlayerStart::MatchesPreviousScene(int playerID, bool canAcceptEmpty) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const SceneChanger* scenes = KickStarter::sceneChanger();
-    if (!settings || !scenes || !IsForPlayer(playerID)) return false;
+    if (!IsForPlayer(playerID)) return false;
 
     const bool isChosenByName = chooseSceneBy == ChooseSceneBy::Name;
     const bool hasName = isChosenByName && (!previousSceneName.empty() || canAcceptEmpty);
@@ -58,7 +58,7 @@ std::string PlayerStart::GetPlayerPreviousSceneName(int playerID)
         return KickStarter::sceneChanger()->PreviousSceneName();
 
     SaveSystem* saves = KickStarter::saveSystem();
-    const PlayerData* data = saves ? saves->GetPlayerData(playerID) : nullptr;
+    const PlayerData* data = saves->GetPlayerData(playerID);
     return data ? data->previousSceneName : std::string();
 }
 
@@ -68,7 +68,7 @@ int PlayerStart::GetPlayerPreviousSceneIndex(int playerID)
         return KickStarter::sceneChanger()->PreviousSceneIndex();
 
     SaveSystem* saves = KickStarter::saveSystem();
-    const PlayerData* data = saves ? saves->GetPlayerData(playerID) : nullptr;
+    const PlayerData* data = saves->GetPlayerData(playerID);
     return data ? data->previousScene : -1;
 }
 
@@ -81,13 +81,12 @@ void PlayerStart::PlacePlayerAt()
 
     if (fadeInOnStart) mainCamera->FadeIn(fadeSpeed);
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     if (Player* player = KickStarter::player())
     {
         player->SetLookDirection(ForwardDirection(), true);
         SceneChanger* scenes = KickStarter::sceneChanger();
-        player->Teleport(scenes ? scenes->GetStartPosition(Position()) : Position());
+        player->Teleport(scenes->GetStartPosition(Position()));
         if (SceneSettings::ActInScreenSpace())
             player->GetTransform().SetPosition(AdvGame::GetScreenNavMesh(player->GetTransform().GetPosition()));
     }
@@ -100,8 +99,7 @@ void PlayerStart::PlacePlayerAt()
         PlayerStart* defaultStart = scene ? scene->defaultPlayerStart : nullptr;
         if (defaultStart && defaultStart != this) defaultStart->SetCameraOnStart();
     }
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnOccupyPlayerStart(KickStarter::player(), this);
+    EventManager::Call_OnOccupyPlayerStart(KickStarter::player(), this);
 }
 
 void PlayerStart::SetCameraOnStart()

@@ -18,7 +18,7 @@ void _Collision::Set(bool isOn)
     if (collider) collider->SetEnabled(isOn);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!controlsObjectLayer || !settings) return;
+    if (!controlsObjectLayer) return;
 
     const int layer = engine::layers.Find(isOn ? settings->hotspotLayer : settings->deactivatedLayer);
     if (layer >= 0) Owner().layer = layer;

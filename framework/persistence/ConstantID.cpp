@@ -12,7 +12,6 @@ REGISTER_TYPE(Vel::ConstantID)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -94,7 +93,7 @@ void ConstantID::Renumber(engine::SceneObject& object, int id)
 const ConstantIDManager* ConstantID::Registry()
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    return stateHandler ? &stateHandler->ConstantIDManager() : nullptr;
+    return &stateHandler->ConstantIDManager();
 }
 
 bool ConstantID::HasNumber(const engine::SceneObject& object, int id)

@@ -189,7 +189,6 @@ void LevelStorage::SaveSceneData(const SubScene* subScene)
 void LevelStorage::SavePersistentData(MainData& mainData) const
 {
     const StateHandler* state = KickStarter::stateHandler();
-    if (!state) return;
     mainData.persistentScriptData =
         RecordTravellers(state->ConstantIDManager().GetPersistentButNotPlayerComponents<Remember>());
 }

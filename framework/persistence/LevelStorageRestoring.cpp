@@ -91,7 +91,7 @@ engine::SceneObject& CopyInto(const engine::SceneObject& original, engine::Scene
 RememberSceneItem* SpawnSceneItem(int itemID, engine::Scene& scene)
 {
     const InventoryManager* inventory = KickStarter::inventoryManager();
-    const InvItem* item = inventory ? inventory->GetItem(itemID) : nullptr;
+    const InvItem* item = inventory->GetItem(itemID);
     if (!item || !item->linkedTemplate) return nullptr;
     return CopyInto(*item->linkedTemplate, scene).GetComponent<RememberSceneItem>();
 }
@@ -206,7 +206,6 @@ engine::Routine LevelStorage::LoadSceneData(SingleLevelData levelData, engine::R
 engine::Routine LevelStorage::LoadPersistentData(std::vector<ScriptData> records)
 {
     const StateHandler* state = KickStarter::stateHandler();
-    if (!state) co_return;
     co_await Remember::RestoreAll(state->ConstantIDManager().GetPersistentButNotPlayerComponents<Remember>(),
                                   std::move(records));
 }

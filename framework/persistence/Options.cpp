@@ -39,20 +39,19 @@ namespace
 std::string NameOfLanguage(int language)
 {
     const RuntimeLanguages* runtime = KickStarter::runtimeLanguages();
-    return runtime && language >= 0 && language < std::ssize(runtime->Languages()) ? runtime->Languages()[language].name
-                                                                                   : std::string();
+    return language >= 0 && language < std::ssize(runtime->Languages()) ? runtime->Languages()[language].name
+                                                                        : std::string();
 }
 
 int EnabledLanguage(int language)
 {
     const RuntimeLanguages* runtime = KickStarter::runtimeLanguages();
-    return runtime ? runtime->GetEnabledLanguageIndex(language) : language;
+    return runtime->GetEnabledLanguageIndex(language);
 }
 
 void LoadVoices()
 {
-    if (RuntimeLanguages* runtime = KickStarter::runtimeLanguages())
-        runtime->LoadAssetBundle(Options::GetVoiceLanguage());
+    KickStarter::runtimeLanguages()->LoadAssetBundle(Options::GetVoiceLanguage());
 }
 
 } // namespace
@@ -60,18 +59,16 @@ void LoadVoices()
 int Options::GetLanguage()
 {
     const Options* options = KickStarter::options();
-    return options ? options->optionsData.language : 0;
+    return options->optionsData.language;
 }
 
 int Options::GetVoiceLanguage()
 {
     const Options* options = KickStarter::options();
-    if (!options) return 0;
 
     const SpeechManager* speech = KickStarter::speechManager();
-    if (speech && !speech->translateAudio) return 0;
-    return speech && speech->separateVoiceAndTextLanguages ? options->optionsData.voiceLanguage
-                                                           : options->optionsData.language;
+    if (!speech->translateAudio) return 0;
+    return speech->separateVoiceAndTextLanguages ? options->optionsData.voiceLanguage : options->optionsData.language;
 }
 
 std::string Options::GetLanguageName()
@@ -92,14 +89,14 @@ void Options::SetLanguage(int language)
     language = EnabledLanguage(language);
     options->optionsData.language = language;
     SavePrefs(true);
-    if (const RuntimeLanguages* runtime = KickStarter::runtimeLanguages()) runtime->CallOnSetLanguageEvent(language);
+    KickStarter::runtimeLanguages()->CallOnSetLanguageEvent(language);
     LoadVoices();
 }
 
 void Options::SetVoiceLanguage(int language)
 {
     const SpeechManager* speech = KickStarter::speechManager();
-    if (!speech || !speech->separateVoiceAndTextLanguages) return SetLanguage(language);
+    if (!speech->separateVoiceAndTextLanguages) return SetLanguage(language);
 
     Options* options = Find();
     if (!options) return;
@@ -107,7 +104,7 @@ void Options::SetVoiceLanguage(int language)
     language = EnabledLanguage(language);
     options->optionsData.voiceLanguage = language;
     SavePrefs(true);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeVoiceLanguage(language);
+    EventManager::Call_OnChangeVoiceLanguage(language);
     LoadVoices();
 }
 
@@ -116,7 +113,7 @@ void Options::SetVoiceLanguage(int language)
 bool Options::AreSubtitlesOn()
 {
     const Options* options = KickStarter::options();
-    return options && options->optionsData.showSubtitles;
+    return options->optionsData.showSubtitles;
 }
 
 void Options::SetSubtitles(bool showSubtitles)
@@ -126,7 +123,7 @@ void Options::SetSubtitles(bool showSubtitles)
 
     options->optionsData.showSubtitles = showSubtitles;
     SavePrefs(true);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeSubtitles(showSubtitles);
+    EventManager::Call_OnChangeSubtitles(showSubtitles);
 }
 
 // --- Volumes ---
@@ -155,7 +152,7 @@ constexpr Channel channels[] = {
 float VolumeOf(float OptionsData::*volume)
 {
     const Options* options = KickStarter::options();
-    return options ? options->optionsData.*volume : 1;
+    return options->optionsData.*volume;
 }
 
 } // namespace
@@ -184,7 +181,7 @@ void Options::SetVolume(SoundType soundType, float volume)
         if (channel.soundType == soundType) optionsData.*channel.volume = volume;
     }
     SavePrefs(true);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeVolume(soundType, volume);
+    EventManager::Call_OnChangeVolume(soundType, volume);
 }
 
 void Options::ApplyVolumeToMixer(SoundType soundType) const
@@ -192,7 +189,7 @@ void Options::ApplyVolumeToMixer(SoundType soundType) const
     const SettingsManager* settings = KickStarter::settingsManager();
     for (const Channel& channel : channels)
     {
-        if (settings && channel.soundType == soundType)
+        if (channel.soundType == soundType)
         {
             AdvGame::SetMixerVolume(settings->*channel.group, settings->*channel.parameter,
                                     optionsData.*channel.volume);
@@ -227,7 +224,7 @@ void Options::SetSpeechVolume(float volume)
 void Options::OnInitialiseScene()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->volumeControl == VolumeControl::AudioMixerGroups) StartRoutine(UpdateMixerVolumes());
+    if (settings->volumeControl == VolumeControl::AudioMixerGroups) StartRoutine(UpdateMixerVolumes());
 }
 
 engine::Routine Options::UpdateMixerVolumes()
@@ -242,7 +239,6 @@ engine::Routine Options::UpdateMixerVolumes()
 void Options::UpdateSaveLabels(const std::vector<SaveFile>& saveFiles)
 {
     Options* options = KickStarter::options();
-    if (!options) return;
 
     std::vector<std::string> entries;
     for (const SaveFile& saveFile : saveFiles)

@@ -19,7 +19,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -28,7 +27,7 @@ std::shared_ptr<iOptionsFileHandler> optionsFileHandler;
 bool UsesProfiles()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->useProfiles;
+    return settings->useProfiles;
 }
 
 } // namespace
@@ -50,7 +49,6 @@ void Options::SetOptionsFileHandler(std::shared_ptr<iOptionsFileHandler> handler
 void Options::LoadPrefs()
 {
     Options* options = KickStarter::options();
-    if (!options) return;
 
     const std::optional<OptionsData> loaded = LoadPrefsFromID(GetActiveProfileID(), true, true);
     if (!loaded) return VelDebug::LogWarning("No Options Data found!");
@@ -67,7 +65,6 @@ void Options::MendLanguages()
 {
     const RuntimeLanguages* runtime = KickStarter::runtimeLanguages();
     const SpeechManager* speech = KickStarter::speechManager();
-    if (!runtime || !speech) return;
 
     const std::vector<Language>& languages = runtime->Languages();
     const auto mend = [&](int& language, const std::string& name)
@@ -97,8 +94,7 @@ void Options::MendLanguages()
 
 void Options::Announce() const
 {
-    if (const RuntimeLanguages* runtime = KickStarter::runtimeLanguages())
-        runtime->CallOnSetLanguageEvent(optionsData.language);
+    KickStarter::runtimeLanguages()->CallOnSetLanguageEvent(optionsData.language);
 
     EventManager* events = KickStarter::eventManager();
     if (!events) return;
@@ -111,7 +107,6 @@ void Options::Announce() const
 void Options::SavePrefs(bool updateVariables)
 {
     Options* options = KickStarter::options();
-    if (!options) return;
 
     if (updateVariables)
     {
@@ -145,11 +140,9 @@ std::optional<OptionsData> Options::LoadPrefsFromID(int profileID, bool showLog,
         return data;
     }
 
-    if (!KickStarter::settingsManager()) return std::nullopt;
-
     const OptionsData data = GenerateDefaultOptionsData(profileID);
     Options* options = KickStarter::options();
-    if (!doSave || !options) return data;
+    if (!doSave) return data;
 
     options->optionsData = data;
     SavePrefs(true);
@@ -159,7 +152,6 @@ std::optional<OptionsData> Options::LoadPrefsFromID(int profileID, bool showLog,
 OptionsData Options::GenerateDefaultOptionsData(int profileID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return OptionsData(profileID);
     return OptionsData(settings->defaultLanguage, settings->defaultVoiceLanguage, settings->defaultShowSubtitles,
                        settings->defaultSfxVolume, settings->defaultMusicVolume, settings->defaultSpeechVolume,
                        profileID);
@@ -246,7 +238,7 @@ int Options::FindFirstEmptyProfileID() const
 std::string Options::GetActiveLabel()
 {
     const Options* options = KickStarter::options();
-    return options ? AdvGame::ConvertTokens(options->optionsData.label) : std::string();
+    return AdvGame::ConvertTokens(options->optionsData.label);
 }
 
 std::string Options::GetProfileName(int index, bool includeActive) const
@@ -289,10 +281,10 @@ void Options::MakeActive(int ID)
 {
     SetActiveProfileID(ID);
     LoadPrefs();
-    if (const Options* options = KickStarter::options())
-        VelDebug::Log("Switched to profile " + std::to_string(ID) + ": '" + options->optionsData.label + "'");
-    if (PlayerMenus* menus = KickStarter::playerMenus()) menus->RecalculateAll();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSwitchProfile(ID);
+    VelDebug::Log("Switched to profile " + std::to_string(ID) + ": '" + KickStarter::options()->optionsData.label +
+                  "'");
+    KickStarter::playerMenus()->RecalculateAll();
+    EventManager::Call_OnSwitchProfile(ID);
 }
 
 int Options::CreateProfile(const std::string& label)
@@ -323,7 +315,7 @@ void Options::RenameProfileID(const std::string& newLabel, int ID)
     if (!UsesProfiles() || newLabel.empty()) return;
 
     Options* options = KickStarter::options();
-    if (options && ID == GetActiveProfileID())
+    if (ID == GetActiveProfileID())
     {
         options->optionsData.label = newLabel;
         SavePrefs(true);
@@ -340,7 +332,7 @@ void Options::RenameProfileID(const std::string& newLabel, int ID)
         VelDebug::LogWarning("Cannot rename profile " + std::to_string(ID) + " as it does not exist!");
         return;
     }
-    if (PlayerMenus* menus = KickStarter::playerMenus()) menus->RecalculateAll();
+    KickStarter::playerMenus()->RecalculateAll();
 }
 
 void Options::DeleteProfilePrefs(int ID)

@@ -87,7 +87,7 @@ bool SaveSystem::ContinueGame(int /*tagID*/)
 
 void SaveSystem::FailLoading(int saveID)
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnLoad(FileAccessState::Fail, saveID, nullptr);
+    EventManager::Call_OnLoad(FileAccessState::Fail, saveID, nullptr);
 }
 
 void SaveSystem::LoadSaveGame(const SaveFile& saveFile)
@@ -158,8 +158,7 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     }
 
     SaveFile announced = saveFile;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnLoad(FileAccessState::Before, saveFile.saveID, &announced);
+    EventManager::Call_OnLoad(FileAccessState::Before, saveFile.saveID, &announced);
     std::vector<SingleLevelData>& storedRooms = KickStarter::levelStorage()->allLevelData;
     gameBefore = {saveFile.saveID, std::exchange(saveData, std::move(*saved)), storedRooms};
     if (activeSelectiveLoad.loadSceneObjects) storedRooms = std::move(*rooms);

@@ -13,7 +13,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -21,7 +20,7 @@ namespace
 std::vector<int> GetSwitchablePlayerIDs()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow) return {};
+    if (settings->playerSwitching != PlayerSwitching::Allow) return {};
 
     std::vector<int> ids;
     for (const auto& playerTemplate : settings->players)
@@ -46,14 +45,14 @@ PlayerData* SaveSystem::GetPlayerData(int playerID)
     if (const PlayerData* found = FindPlayerData(playerID)) return const_cast<PlayerData*>(found);
 
     SettingsManager* settings = KickStarter::settingsManager();
-    const bool isOneOfSeveral = settings && settings->playerSwitching == PlayerSwitching::Allow;
+    const bool isOneOfSeveral = settings->playerSwitching == PlayerSwitching::Allow;
     const PlayerTemplate* playerTemplate = nullptr;
     if (isOneOfSeveral)
     {
         playerTemplate = playerID < 0 ? nullptr : settings->GetPlayerTemplate(playerID);
         if (!playerTemplate) return nullptr;
     }
-    else if (settings) playerTemplate = settings->PlayerTemplate();
+    else playerTemplate = settings->PlayerTemplate();
 
     PlayerData playerData;
     Player* player = isOneOfSeveral ? nullptr : KickStarter::player();

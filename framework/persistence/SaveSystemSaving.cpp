@@ -57,7 +57,7 @@ void SaveSystem::SaveAutoSave()
 
 void SaveSystem::FailSaving(int saveID)
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSave(FileAccessState::Fail, saveID, nullptr);
+    EventManager::Call_OnSave(FileAccessState::Fail, saveID, nullptr);
 }
 
 static bool AreServicesThere()
@@ -76,8 +76,7 @@ void SaveSystem::SaveSaveGame(int saveID, bool overwriteLabel, const std::string
         VelDebug::LogWarning("Cannot save - maximum number of save files has already been reached.");
         return FailSaving(saveID);
     }
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnSave(FileAccessState::Before, saveID, nullptr);
+    EventManager::Call_OnSave(FileAccessState::Before, saveID, nullptr);
 
     if (settings.saveWithThreading && !AreServicesThere())
     {
@@ -147,8 +146,7 @@ void SaveSystem::OnCompleteSaveOperation(const SaveFile& saveFile, bool wasSucce
         UpdateSaveList(*written, saveFile.label);
         written = *GetSaveFile(saveFile.saveID);
     }
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnSave(FileAccessState::After, saveFile.saveID, &*written);
+    EventManager::Call_OnSave(FileAccessState::After, saveFile.saveID, &*written);
 }
 
 void SaveSystem::RememberLastSave(int saveID)

@@ -34,7 +34,7 @@ namespace Vel
 void SaveSystem::InitAfterLoad(int saveID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->IsInLoadingScene()) return;
+    if (settings->IsInLoadingScene()) return;
 
     sceneStart.Stop(); // of a scene that has been left before it had begun
     sceneStart = StartRoutine(StartScene(saveID));
@@ -55,7 +55,7 @@ engine::Routine SaveSystem::StartScene(int saveID)
     if (Dialog* dialog = KickStarter::dialog()) dialog->OnInitialiseScene();
 
     co_await KickStarter::playerSpawner()->PreparePlayer();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnInitialiseScene();
+    EventManager::Call_OnInitialiseScene();
 
     const LoadingGame reason = std::exchange(_loadingGame, LoadingGame::No);
     isRestoring = reason != LoadingGame::No;
@@ -68,7 +68,7 @@ engine::Routine SaveSystem::StartScene(int saveID)
     }
     isRestoring = false;
     isInitialisingAfterLoad = false;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnAfterChangeScene(reason);
+    EventManager::Call_OnAfterChangeScene(reason);
 }
 
 engine::Routine SaveSystem::EnterScene()
@@ -103,8 +103,7 @@ engine::Routine SaveSystem::RestoreGame(int saveID)
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnLoad(FileAccessState::After, saveID, nullptr);
+    EventManager::Call_OnLoad(FileAccessState::After, saveID, nullptr);
 }
 
 engine::Routine SaveSystem::ReturnMainData()
@@ -170,7 +169,7 @@ void SaveSystem::ClearAllData()
 void SaveSystem::SetInitialPlayerID()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    SetCurrentPlayerID(settings ? settings->GetDefaultPlayerID() : 0);
+    SetCurrentPlayerID(settings->GetDefaultPlayerID());
 }
 
 void SaveSystem::SaveCurrentPlayerData()

@@ -172,7 +172,6 @@ GVars SaveSystem::UnloadVariablesData(const std::string& data, bool updateExisti
 void SaveSystem::AssignVariables(const std::string& runtimeVariablesData, bool fromOptions)
 {
     RuntimeVariables* store = KickStarter::runtimeVariables();
-    if (!store) return;
 
     store->ClearSpeechLog();
     UnloadVariablesData(runtimeVariablesData, true, store->globalVars, fromOptions);
@@ -185,7 +184,7 @@ void SaveSystem::ExtractSaveFileVariables(const SaveFile& saveFile, const std::f
     std::optional<std::string> text;
     SaveFileHandler()->Load(saveFile, false, [&](const SaveFile&, const std::string& data) { text = data; });
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (text && settings && settings->saveCompression) text = DecompressString(*text);
+    if (text && settings->saveCompression) text = DecompressString(*text);
 
     const std::optional<SaveData> record = text ? ExtractMainData(*text) : std::nullopt;
     if (!record)

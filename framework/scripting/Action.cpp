@@ -28,7 +28,6 @@ REGISTER_TYPE(Vel::Action)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -217,17 +216,17 @@ std::string Action::AssignString(const ActionParameters& parameters, int paramet
     case ParameterType::PopUp: return parameter->GetValueAsString();
     case ParameterType::InventoryItem:
     {
-        const InvItem* item = inventory ? inventory->GetItem(parameter->intValue) : nullptr;
+        const InvItem* item = inventory->GetItem(parameter->intValue);
         return item ? item->GetLabel(Options::GetLanguage()) : field;
     }
     case ParameterType::Document:
     {
-        const Document* document = inventory ? inventory->GetDocument(parameter->intValue) : nullptr;
+        const Document* document = inventory->GetDocument(parameter->intValue);
         return document ? document->GetTitleText(0) : field;
     }
     case ParameterType::Objective:
     {
-        const Objective* objective = inventory ? inventory->GetObjective(parameter->intValue) : nullptr;
+        const Objective* objective = inventory->GetObjective(parameter->intValue);
         return objective ? objective->GetTitle(0) : field;
     }
     default: return field;
@@ -286,8 +285,7 @@ Player* Action::AssignPlayer(int playerID, const ActionParameters& parameters, i
 {
     playerID = AssignInteger(parameters, playerParameterID, playerID);
     SettingsManager* settings = KickStarter::settingsManager();
-    if (playerID < 0 || !settings || settings->playerSwitching == PlayerSwitching::DoNotAllow)
-        return KickStarter::player();
+    if (playerID < 0 || settings->playerSwitching == PlayerSwitching::DoNotAllow) return KickStarter::player();
 
     if (const PlayerTemplate* playerTemplate = settings->GetPlayerTemplate(playerID))
         return playerTemplate->GetSceneInstance();

@@ -116,8 +116,7 @@ void ActionList::AnnounceBegin(ActionListAsset* asset, int index)
 {
     scriptRunner.CountStart();
     if (scriptRunner.IsSkipping() && IsSkippable()) isSkipping = true;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnBeginActionList(this, asset, index, isSkipping);
+    EventManager::Call_OnBeginActionList(this, asset, index, isSkipping);
 
     // Who heard of it may have ended the list.
     if (FindRecord()) scriptRunner.Start(NewBranch(index));
@@ -134,7 +133,7 @@ void ActionList::Kill()
 {
     StopBranches();
     if (ActionListManager* manager = KickStarter::actionListManager()) manager->EndList(this);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndActionList(this, nullptr, isSkipping);
+    EventManager::Call_OnEndActionList(this, nullptr, isSkipping);
 }
 
 void ActionList::ResetList()
@@ -220,7 +219,7 @@ void ActionList::Pause()
 {
     resumeIndices.clear();
     pauseWhenActionFinishes = true;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPauseActionList(this);
+    EventManager::Call_OnPauseActionList(this);
 }
 
 void ActionList::FinishPause()
@@ -244,7 +243,7 @@ void ActionList::Resume(int startIndex, const std::vector<int>& indices, const s
     pauseWhenActionFinishes = false;
     if (!AddResumeToManager(startIndex)) return;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnResumeActionList(this);
+    EventManager::Call_OnResumeActionList(this);
 
     // So that a branch that ends at once leaves time for the others.
     waitedAnyFrame = true;
@@ -336,7 +335,6 @@ void ActionList::PrintActionComment(const Action& action) const
 bool ActionList::ShouldPrintComment(const Action& action)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return false;
 
     switch (settings->actionCommentLogging)
     {
@@ -351,12 +349,12 @@ bool ActionList::ShouldPrintComment(const Action& action)
 
 void ActionList::TurnOn()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager()) SetLayer(settings->hotspotLayer);
+    SetLayer(KickStarter::settingsManager()->hotspotLayer);
 }
 
 void ActionList::TurnOff()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager()) SetLayer(settings->deactivatedLayer);
+    SetLayer(KickStarter::settingsManager()->deactivatedLayer);
 }
 
 void ActionList::SetLayer(const std::string& layerName)

@@ -50,7 +50,6 @@ void ActionListAsset::RunFromIndex(int index)
 std::vector<RuntimeActionList*> ActionListAsset::GetRuntimeInstances() const
 {
     const ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (!manager) return {};
 
     std::vector<RuntimeActionList*> instances;
     for (const auto& record : manager->ActiveLists())
@@ -64,7 +63,6 @@ std::vector<RuntimeActionList*> ActionListAsset::GetRuntimeInstances() const
 void ActionListAsset::KillAllInstances()
 {
     ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (!manager) return;
 
     const int count = manager->EndAssetList(this, nullptr, true);
     VelDebug::Log("Ended " + std::to_string(count) + " instances of the ActionList Asset '" + name + "'", this);

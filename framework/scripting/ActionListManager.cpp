@@ -75,7 +75,7 @@ void ActionListManager::AddToList(std::shared_ptr<ActiveList> record)
 std::shared_ptr<ActiveList> ActionListManager::GetActiveList(const ActionList* list) const
 {
     const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
-    if (assets && engine::Cast<RuntimeActionList>(list)) return assets->GetActiveList(list);
+    if (engine::Cast<RuntimeActionList>(list)) return assets->GetActiveList(list);
 
     const auto found = std::ranges::find_if(activeLists, [&](const auto& record) { return record->IsFor(list); });
     return found == activeLists.end() ? nullptr : *found;
@@ -167,8 +167,8 @@ bool ActionListManager::IsGameplayBlocked(const Action* actionToIgnore, bool sho
     {
         if (!IsPending(record) && isBlocking(record, "ActionList")) return true;
     }
-    return assets && std::ranges::any_of(assets->ActiveLists(),
-                                         [&](const auto& record) { return isBlocking(record, "ActionListAsset"); });
+    return std::ranges::any_of(assets->ActiveLists(),
+                               [&](const auto& record) { return isBlocking(record, "ActionListAsset"); });
 }
 
 bool ActionListManager::IsGameplayBlockedAndUnfrozen() const
@@ -227,7 +227,7 @@ void ActionListManager::PurgeLists()
                           shouldSave = true;
                       return true;
                   });
-    if (ActionListAssetManager* assets = KickStarter::actionListAssetManager()) assets->PurgeLists();
+    KickStarter::actionListAssetManager()->PurgeLists();
 
     if (!shouldSave) return;
     if (IsGameplayBlocked() || scriptRunner.HasSkipped()) saveAfterCutscene = true;

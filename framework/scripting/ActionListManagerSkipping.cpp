@@ -56,10 +56,10 @@ void ActionListManager::EndCutscene()
     if (!IsInSkippableCutscene()) return;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->blackOutWhenSkipping && KickStarter::mainCamera())
+    if (settings->blackOutWhenSkipping && KickStarter::mainCamera())
         KickStarter::mainCamera()->ForceOverlayForFrames(400);
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSkipCutscene();
+    EventManager::Call_OnSkipCutscene();
     StopSounds();
     FinishMoves();
     for (ActionList* list : engine::scenes.FindAll<ActionList>())
@@ -100,7 +100,7 @@ bool ActionListManager::AreAnyListsSkipping() const
 void ActionListManager::Uncover()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->blackOutWhenSkipping && KickStarter::mainCamera())
+    if (settings->blackOutWhenSkipping && KickStarter::mainCamera())
         KickStarter::mainCamera()->ForceOverlayForFrames(0);
 }
 

@@ -34,7 +34,7 @@ void ActionListStarter::OnAfterChangeScene(LoadingGame loadingGame)
     if (loadingGame == LoadingGame::No || !runOnLoad) return;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->playerSwitching == PlayerSwitching::Allow)
+    if (settings->playerSwitching == PlayerSwitching::Allow)
     {
         const bool isSwitching = loadingGame == LoadingGame::JustSwitchingPlayer;
         if (sceneLoadCondition == SceneLoadCondition::DueToSwitchingPlayer && !isSwitching) return;
@@ -48,7 +48,7 @@ void ActionListStarter::OnAddSubScene(SubScene* subScene)
     if (subScene->GetScene() != GetScene()) return;
 
     const SaveSystem* saveSystem = KickStarter::saveSystem();
-    const LoadingGame loadingGame = saveSystem ? saveSystem->loadingGame() : LoadingGame::No;
+    const LoadingGame loadingGame = saveSystem->loadingGame();
     if (loadingGame == LoadingGame::No) OnStartScene();
     else OnAfterChangeScene(loadingGame);
 }

@@ -26,7 +26,6 @@ REGISTER_TYPE(Vel::ActionParameter)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -189,8 +188,7 @@ std::string ActionParameter::GetValueAsString() const
     case ParameterType::PopUp:
     {
         const VariablesManager* manager = KickStarter::variablesManager();
-        if (const PopUpLabelData* labels = manager ? manager->GetPopUpLabelData(popUpID) : nullptr)
-            return labels->GetValue(intValue);
+        if (const PopUpLabelData* labels = manager->GetPopUpLabelData(popUpID)) return labels->GetValue(intValue);
 
         VelDebug::LogWarning("Could not get parameter text for PopUp parameter " + label +
                              " as no PopUp preset with ID = " + std::to_string(popUpID) + " was found");
@@ -213,15 +211,13 @@ std::string ActionParameter::GetLabel() const
         if (const auto* character = sceneObject->GetComponent<Char>()) return character->GetName(language);
         return sceneObject->name;
     case ParameterType::InventoryItem:
-        if (const InvItem* item = inventory ? inventory->GetItem(intValue) : nullptr) return item->GetLabel(language);
+        if (const InvItem* item = inventory->GetItem(intValue)) return item->GetLabel(language);
         break;
     case ParameterType::Document:
-        if (const Document* document = inventory ? inventory->GetDocument(intValue) : nullptr)
-            return document->GetTitleText(language);
+        if (const Document* document = inventory->GetDocument(intValue)) return document->GetTitleText(language);
         break;
     case ParameterType::Objective:
-        if (const Objective* objective = inventory ? inventory->GetObjective(intValue) : nullptr)
-            return objective->GetTitle(language);
+        if (const Objective* objective = inventory->GetObjective(intValue)) return objective->GetTitle(language);
         break;
     case ParameterType::GlobalVariable:
     case ParameterType::LocalVariable:

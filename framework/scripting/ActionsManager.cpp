@@ -16,10 +16,7 @@ namespace Vel
 
 std::string ActionsManager::GetDefaultAction()
 {
-    if (ActionsManager* catalogue = KickStarter::actionsManager()) return catalogue->_GetDefaultAction();
-
-    VelDebug::LogWarning("Cannot create Action - no Actions Manager found.");
-    return {};
+    return KickStarter::actionsManager()->_GetDefaultAction();
 }
 
 std::string ActionsManager::_GetDefaultAction()

@@ -20,14 +20,13 @@
 
 namespace Vel
 {
-
 namespace
 {
 
 bool IsGamePaused()
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    return stateHandler && stateHandler->IsPaused();
+    return stateHandler->IsPaused();
 }
 
 /// On the object with this number; only in the sub-scene, when one is given.
@@ -147,7 +146,7 @@ bool ActiveList::IsIn(const SubScene* subScene) const
     if (!subScene) return EngineVersionHandler::ObjectIsInActiveScene(&object, true);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->referenceScenesInSave == ChooseSceneBy::Name)
+    if (settings->referenceScenesInSave == ChooseSceneBy::Name)
         return EngineVersionHandler::GetSceneNameFromSceneObject(&object) == subScene->SceneName();
     return EngineVersionHandler::GetSceneIndexFromSceneObject(&object) == subScene->SceneIndex();
 }
@@ -187,7 +186,7 @@ void ActiveList::LoadData(const std::string& data, const SubScene* subScene)
                              "' - to restore it correctly, the asset must be placed in a folder named Resources.");
         return;
     }
-    if (ActionListAssetManager* manager = KickStarter::actionListAssetManager()) manager->AddToList(record);
+    KickStarter::actionListAssetManager()->AddToList(record);
 }
 
 } // namespace Vel

@@ -41,7 +41,7 @@ std::string AdvGame::CombineLanguageString(const std::string& string1, const std
 
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
     const std::string space = separateWithSpace ? " " : "";
-    const bool isRightToLeft = languages && languages->LanguageReadsRightToLeft(languageIndex);
+    const bool isRightToLeft = languages->LanguageReadsRightToLeft(languageIndex);
     return isRightToLeft ? string2 + space + string1 : string1 + space + string2;
 }
 

@@ -76,7 +76,7 @@ void AdvGame::DrawTextEffect(const engine::Rect& place, const std::string& text,
     if (text.empty()) return;
 
     const MenuManager* menus = KickStarter::menuManager();
-    if (menus && menus->scaleTextEffects && size > 0) size = VelScreen::safeArea().width / 200 / size;
+    if (menus->scaleTextEffects && size > 0) size = VelScreen::safeArea().width / 200 / size;
 
     const float half = size / 2;
     if (textEffects == TextEffects::Outline || textEffects == TextEffects::OutlineAndShadow)

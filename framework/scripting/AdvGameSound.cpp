@@ -11,7 +11,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -19,7 +18,7 @@ namespace
 const SettingsManager* GetMixerSettings()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->volumeControl == VolumeControl::AudioMixerGroups ? settings : nullptr;
+    return settings->volumeControl == VolumeControl::AudioMixerGroups ? settings : nullptr;
 }
 
 } // namespace

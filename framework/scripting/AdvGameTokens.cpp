@@ -18,7 +18,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -147,14 +146,11 @@ public:
     /// Those whose text the game's own code supplies.
     void ReplaceEventTokens(const std::vector<std::string>& keys)
     {
-        EventManager* events = KickStarter::eventManager();
-        if (!events) return;
-
         for (const std::string& key : keys)
         {
             const std::string opening = "[" + key + ":";
             const std::optional<std::string> value = key.empty() ? std::nullopt : FindValue(opening);
-            if (value) Replace(opening + *value + "]", events->Call_OnRequestTextTokenReplacement(key, *value));
+            if (value) Replace(opening + *value + "]", EventManager::Call_OnRequestTextTokenReplacement(key, *value));
         }
     }
 
@@ -195,7 +191,7 @@ std::string AdvGame::ConvertTokens(const std::string& text, int languageNumber, 
 
     const RuntimeVariables* runtimeVariables = KickStarter::runtimeVariables();
     Expansion expansion(text, languageNumber);
-    if (runtimeVariables) expansion.ReplaceEventTokens(runtimeVariables->TextEventTokenKeys());
+    expansion.ReplaceEventTokens(runtimeVariables->TextEventTokenKeys());
     expansion.Repeat(
         [&]
         {

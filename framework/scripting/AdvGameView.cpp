@@ -29,7 +29,7 @@ engine::Vector3 AdvGame::GetScreenNavMesh(const engine::Vector3& target)
 {
     const engine::Camera* camera = KickStarter::CameraMain();
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!camera || !settings) return target;
+    if (!camera) return target;
 
     const engine::Ray ray = camera->GetScreenRay(engine::Vector2(camera->WorldToScreen(target)));
     const std::vector<engine::BodyHit> hits = EngineVersionHandler::Perform3DRaycasts(
@@ -57,7 +57,7 @@ engine::Vector3 AdvGame::GetCharLookVector(CharDirection direction, const Char* 
     // A little askew, so that the parts of a diagonal never cancel each other out.
     constexpr float skew = 0.01f;
     engine::Vector3 right = flatten(camera->GetRight());
-    if (!settings || !settings->IsInFirstPerson()) right -= (isTwoD ? engine::Vector3::Forward : forward) * skew;
+    if (!settings->IsInFirstPerson()) right -= (isTwoD ? engine::Vector3::Forward : forward) * skew;
 
     if (character)
     {

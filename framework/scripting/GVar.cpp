@@ -40,7 +40,7 @@ void GVar::AssignUniqueID(const std::vector<int>& usedIDs)
 
 void GVar::AnnounceChange()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnVariableChange(this);
+    EventManager::Call_OnVariableChange(this);
 }
 
 void GVar::SetBooleanValue(bool value)
@@ -248,7 +248,7 @@ std::string GVar::GetPopUpsString() const
 const PopUpLabelData* GVar::GetSharedLabels() const
 {
     const VariablesManager* manager = KickStarter::variablesManager();
-    return manager ? manager->GetPopUpLabelData(popUpID) : nullptr;
+    return manager->GetPopUpLabelData(popUpID);
 }
 
 std::string GVar::ToString() const
@@ -266,13 +266,13 @@ void GVar::Upload(VariableLocation location, Variables* variables)
 
     if (link == VarLink::OptionsData) Options::SavePrefs(true);
     if (link != VarLink::CustomScript) return;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnUploadVariable(this, variables);
+    EventManager::Call_OnUploadVariable(this, variables);
 }
 
 void GVar::Download(VariableLocation location, Variables* variables)
 {
     if (location == VariableLocation::Local || link != VarLink::CustomScript) return;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnDownloadVariable(this, variables);
+    EventManager::Call_OnDownloadVariable(this, variables);
 }
 
 // --- Translations ---
@@ -285,7 +285,6 @@ bool GVar::HasTranslations() const
 void GVar::CreateRuntimeTranslations() const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    if (!languages) return;
 
     runtimeTranslations.clear();
     if (!HasTranslations()) return;
@@ -338,10 +337,10 @@ bool GVar::IsGlobalVariable() const
     { return std::ranges::find(variables, this, &std::shared_ptr<GVar>::get) != variables.end(); };
 
     const RuntimeVariables* store = KickStarter::runtimeVariables();
-    if (store && isIn(store->globalVars)) return true;
+    if (isIn(store->globalVars)) return true;
 
     const VariablesManager* manager = KickStarter::variablesManager();
-    return manager && isIn(manager->vars);
+    return isIn(manager->vars);
 }
 
 bool GVar::SaveTemplateReference() const

@@ -7,7 +7,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -40,7 +39,7 @@ const GVars& GlobalVariables::GetAllVars()
 {
     static const GVars none;
     const RuntimeVariables* store = KickStarter::runtimeVariables();
-    return store ? store->globalVars : none;
+    return store->globalVars;
 }
 
 GVar* GlobalVariables::GetVariable(int id, bool synchronise)

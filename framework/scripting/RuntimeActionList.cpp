@@ -14,7 +14,6 @@ REGISTER_TYPE(Vel::RuntimeActionList)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -71,7 +70,6 @@ void RuntimeActionList::DestroySelf()
 void RuntimeActionList::BeginActionList(int index, bool addToSkipQueue)
 {
     ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (!manager) return WarnOfMissing("ActionListManager");
 
     manager->AddToList(this, assetSource, addToSkipQueue, index, isSkipping);
     AnnounceBegin(assetSource, index);
@@ -80,8 +78,8 @@ void RuntimeActionList::BeginActionList(int index, bool addToSkipQueue)
 void RuntimeActionList::Kill()
 {
     StopBranches();
-    if (ActionListAssetManager* manager = KickStarter::actionListAssetManager()) manager->EndAssetList(this);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndActionList(this, assetSource, isSkipping);
+    KickStarter::actionListAssetManager()->EndAssetList(this);
+    EventManager::Call_OnEndActionList(this, assetSource, isSkipping);
 }
 
 void RuntimeActionList::ReturnLastResultToSource(int output, int index)
@@ -92,8 +90,7 @@ void RuntimeActionList::ReturnLastResultToSource(int output, int index)
 
 void RuntimeActionList::FinishPause()
 {
-    if (ActionListAssetManager* manager = KickStarter::actionListAssetManager())
-        manager->AssignResumeIndices(this, resumeIndices);
+    KickStarter::actionListAssetManager()->AssignResumeIndices(this, resumeIndices);
 }
 
 void RuntimeActionList::PrintActionComment(const Action& action) const
@@ -114,7 +111,7 @@ bool RuntimeActionList::AddResumeToManager(int /*startIndex*/)
 std::shared_ptr<ActiveList> RuntimeActionList::FindRecord() const
 {
     const ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    return manager ? manager->GetActiveList(this) : nullptr;
+    return manager->GetActiveList(this);
 }
 
 bool RuntimeActionList::RunsWhilePaused() const
@@ -122,7 +119,7 @@ bool RuntimeActionList::RunsWhilePaused() const
     if (actionListType != ActionListType::PauseGameplay || unfreezePauseMenus) return false;
 
     const PlayerMenus* menus = KickStarter::playerMenus();
-    return menus && menus->ArePauseMenusOn(nullptr);
+    return menus->ArePauseMenusOn(nullptr);
 }
 
 // --- Scene changes ---

@@ -21,7 +21,6 @@ namespace Vel
 void RuntimeVariables::TransferFromManager()
 {
     const VariablesManager* manager = KickStarter::variablesManager();
-    if (!manager) return;
 
     globalVars.clear();
     for (const auto& assetVar : manager->vars)
@@ -43,7 +42,7 @@ void RuntimeVariables::OnInitPersistentEngine()
 void RuntimeVariables::AssignOptionsLinkedVariables()
 {
     const Options* options = KickStarter::options();
-    if (!KickStarter::variablesManager() || !options || options->optionsData.linkedVariables.empty()) return;
+    if (options->optionsData.linkedVariables.empty()) return;
 
     SaveSystem::AssignVariables(options->optionsData.linkedVariables, true);
 }
@@ -85,7 +84,7 @@ void RuntimeVariables::AssignFromPreset(int presetID, bool ignoreOptionLinked)
 const VarPreset* RuntimeVariables::GetPreset(int presetID)
 {
     const VariablesManager* manager = KickStarter::variablesManager();
-    return manager ? FindRecord(manager->varPresets, &VarPreset::ID, presetID) : nullptr;
+    return FindRecord(manager->varPresets, &VarPreset::ID, presetID);
 }
 
 // --- Custom tokens ---

@@ -30,8 +30,7 @@ void SetInventoryInteractionParameters::OnInventoryInteract(InvInstance* invInst
 ActionListAsset* SetInventoryInteractionParameters::FindAsset(const InvInstance& invInstance, int iconID) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && !settings->IsContextSensitive() &&
-        settings->inventoryInteractions == InventoryInteractions::Multiple)
+    if (!settings->IsContextSensitive() && settings->inventoryInteractions == InventoryInteractions::Multiple)
     {
         const InvInteraction* interaction = RecordAt(invInstance.enabledInteractions, cursorIndex);
         const bool isMeant = interaction && interaction->icon && interaction->icon->id == iconID;
@@ -40,7 +39,7 @@ ActionListAsset* SetInventoryInteractionParameters::FindAsset(const InvInstance&
     if (interactionType == InteractionType::Use) return iconID == 0 ? invInstance.invItem->useActionList : nullptr;
 
     const CursorManager* cursors = KickStarter::cursorManager();
-    return cursors && iconID == cursors->lookCursor_ID ? invInstance.invItem->lookActionList : nullptr;
+    return iconID == cursors->lookCursor_ID ? invInstance.invItem->lookActionList : nullptr;
 }
 
 } // namespace Vel

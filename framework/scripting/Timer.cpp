@@ -91,7 +91,7 @@ void Timer::Start()
     SetValue(FirstValue());
     ticker = updateFrequency;
     AdvGame::RunActionListAsset(actionListAssetOnUpdate);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnTimerStart(this);
+    EventManager::Call_OnTimerStart(this);
 }
 
 void Timer::Resume(bool resetTicker)
@@ -101,7 +101,7 @@ void Timer::Resume(bool resetTicker)
     isOn = true;
     SetValue(Limit(Value()));
     if (resetTicker) ticker = updateFrequency;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnTimerStart(this);
+    EventManager::Call_OnTimerStart(this);
 }
 
 void Timer::Update()
@@ -109,10 +109,10 @@ void Timer::Update()
     if (!isOn || updateIncreaseAmount == 0 || updateFrequency <= 0) return;
 
     const SceneChanger* changer = KickStarter::sceneChanger();
-    if (changer && changer->IsLoading()) return;
+    if (changer->IsLoading()) return;
 
     const StateHandler* state = KickStarter::stateHandler();
-    if (onlyRunDuringGameplay && !(state && state->IsInGameplay())) return;
+    if (onlyRunDuringGameplay && !state->IsInGameplay()) return;
 
     if (maxValue <= minValue)
     {
@@ -147,14 +147,14 @@ void Timer::Update()
 void Timer::OnUpdate()
 {
     AdvGame::RunActionListAsset(actionListAssetOnUpdate);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnTimerUpdate(this);
+    EventManager::Call_OnTimerUpdate(this);
 }
 
 void Timer::OnComplete()
 {
     isOn = false;
     AdvGame::RunActionListAsset(actionListAssetOnComplete);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnTimerComplete(this);
+    EventManager::Call_OnTimerComplete(this);
 }
 
 // --- Saving: "3:1:4.5:0.25|4:0:0:1" ---
@@ -175,7 +175,7 @@ std::string Timer::CreateSaveData(const std::vector<std::shared_ptr<Timer>>& tim
 void Timer::LoadSaveData(const std::string& dataString)
 {
     const VariablesManager* manager = KickStarter::variablesManager();
-    if (!manager || dataString.empty()) return;
+    if (dataString.empty()) return;
 
     for (const std::string& record : engine::Split(dataString, "|"))
     {

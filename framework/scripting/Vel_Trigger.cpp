@@ -59,7 +59,7 @@ void Vel_Trigger::FindPositionDetectObjects()
     if (!detectsPlayer) return;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow || !detectsAllPlayers)
+    if (settings->playerSwitching != PlayerSwitching::Allow || !detectsAllPlayers)
     {
         positionDetectObjects.push_back({nullptr, activePlayer});
         return;
@@ -182,13 +182,13 @@ bool Vel_Trigger::IsObjectCorrect(const engine::SceneObject* obToCheck) const
 bool Vel_Trigger::CanReact() const
 {
     const StateHandler* state = KickStarter::stateHandler();
-    if (!state || state->AreTriggersDisabled()) return false;
+    if (state->AreTriggersDisabled()) return false;
 
     const GameState gameState = state->gameState();
     if (gameState == GameState::Paused) return false;
 
     const SaveSystem* saveSystem = KickStarter::saveSystem();
-    if (saveSystem && saveSystem->loadingGame() != LoadingGame::No) return false;
+    if (saveSystem->loadingGame() != LoadingGame::No) return false;
 
     switch (triggerReacts)
     {
@@ -196,7 +196,7 @@ bool Vel_Trigger::CanReact() const
     {
         const SettingsManager* settings = KickStarter::settingsManager();
         return gameState == GameState::Normal ||
-               (gameState == GameState::DialogOptions && settings && settings->allowGameplayDuringConversations);
+               (gameState == GameState::DialogOptions && settings->allowGameplayDuringConversations);
     }
     case TriggerReacts::OnlyDuringCutscenes: return !state->IsInGameplay();
     case TriggerReacts::DuringCutscenesAndGameplay: return true;
@@ -249,7 +249,7 @@ void Vel_Trigger::Interact(engine::SceneObject* collisionOb)
         if (cancelInteractions) interaction->StopMovingToHotspot();
         if (actionListType == ActionListType::PauseGameplay) interaction->DeselectHotspot(false);
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnRunTrigger(this, collisionOb);
+    EventManager::Call_OnRunTrigger(this, collisionOb);
 
     if (collisionOb) PassToParameter(collisionOb);
     ActionList::Interact();

@@ -41,7 +41,7 @@ bool ButtonDialog::CanShow() const
     if (!isOn || !linkToInventory) return isOn;
 
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && inventory->IsCarryingItem(linkedInventoryID);
+    return inventory->IsCarryingItem(linkedInventoryID);
 }
 
 bool ButtonDialog::Upgrade()

@@ -38,7 +38,6 @@ void Conversation::OnEnabled()
 void Conversation::OnStarted()
 {
     const InventoryManager* inventory = KickStarter::inventoryManager();
-    if (!inventory) return;
 
     for (const auto& option : options)
     {
@@ -53,8 +52,7 @@ void Conversation::OnStarted()
 void Conversation::Interact(ActionList* actionList, ActionConversation* actionConversation)
 {
     PlayerInput* input = KickStarter::playerInput();
-    EventManager* events = KickStarter::eventManager();
-    if (!input || !events) return;
+    if (!input) return;
 
     std::erase(options, nullptr);
     overrideActiveList = nullptr;
@@ -82,14 +80,14 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
     if (RepeatsItself()) return AnnounceEnd();
     if (const std::shared_ptr<ButtonDialog> option = FindLoneOption())
     {
-        events->Call_OnStartConversation(this);
+        EventManager::Call_OnStartConversation(this);
         loneOptions.push_back(option);
         RunOption(option);
         std::erase(loneOptions, option);
         return;
     }
 
-    events->Call_OnStartConversation(this);
+    EventManager::Call_OnStartConversation(this);
     input->activeConversation = this;
     if (!isTimed) return;
 
@@ -113,7 +111,7 @@ std::shared_ptr<ActiveList> Conversation::FindContinuation(ActionList& list, con
                                                            int index) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool waits = step.willWait && settings && !settings->allowGameplayDuringConversations;
+    const bool waits = step.willWait && !settings->allowGameplayDuringConversations;
     if (!waits || step.endings.empty()) return nullptr;
 
     const ActionEnd& end = step.endings.front();
@@ -175,7 +173,6 @@ void Conversation::Choose(std::shared_ptr<ButtonDialog> option, bool isDelayed)
 
 void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
 {
-    EventManager* events = KickStarter::eventManager();
     if (option->autoTurnOff) option->isOn = false;
     option->hasBeenChosen = true;
 
@@ -184,7 +181,7 @@ void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
     if (overrideActiveList && place != options.end())
     {
         lastOption = static_cast<int>(place - options.begin());
-        events->Call_OnClickConversation(this, option->ID);
+        EventManager::Call_OnClickConversation(this, option->ID);
         if (const auto record = std::exchange(overrideActiveList, nullptr)) Continue(*record);
         return;
     }
@@ -197,7 +194,7 @@ void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
             endConversation = option->newConversation;
     }
     const engine::Ref<Conversation> self = this;
-    events->Call_OnClickConversation(this, option->ID);
+    EventManager::Call_OnClickConversation(this, option->ID);
     if (!self || RunResponse(*option, endConversation)) return;
 
     VelDebug::Log("No DialogueOption object found on Conversation '" + GetName() + "' option " +
@@ -271,7 +268,7 @@ void Conversation::TurnOff()
 
 void Conversation::AnnounceEnd()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndConversation(this);
+    EventManager::Call_OnEndConversation(this);
 }
 
 bool Conversation::IsResponse(const ButtonDialog& option, const ActionList* list, const ActionListAsset* asset) const
@@ -327,7 +324,7 @@ bool Conversation::IsActive(bool includeResponses) const
                                [&](const auto& option)
                                {
                                    if (interactionSource == InteractionSource::AssetFile)
-                                       return assets && assets->IsListRunning(option->assetFile);
+                                       return assets->IsListRunning(option->assetFile);
                                    return interactionSource == InteractionSource::InScene && lists &&
                                           lists->IsListRunning(option->dialogueOption);
                                });

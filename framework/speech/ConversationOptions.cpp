@@ -144,7 +144,7 @@ void Conversation::SetOptionState(int ID, bool flag, bool isLocked)
         option->isLocked = isLocked;
         option->isOn = flag;
     }
-    if (PlayerMenus* menus = KickStarter::playerMenus()) menus->RefreshDialogueOptions();
+    KickStarter::playerMenus()->RefreshDialogueOptions();
 }
 
 void Conversation::TurnAllOptionsOn(bool includingLocked)

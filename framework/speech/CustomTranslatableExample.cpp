@@ -16,8 +16,7 @@ void CustomTranslatableExample::OnEnabled()
 
 void CustomTranslatableExample::OnChangeLanguage(int /*language*/)
 {
-    if (const RuntimeLanguages* languages = KickStarter::runtimeLanguages())
-        myCustomText = languages->GetTranslation(myCustomLineID);
+    myCustomText = KickStarter::runtimeLanguages()->GetTranslation(myCustomLineID);
 }
 
 } // namespace Vel

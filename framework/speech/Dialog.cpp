@@ -68,7 +68,7 @@ std::shared_ptr<Speech> Dialog::StartDialog(Char* speaker, const std::string& te
                                             bool noAnimation, bool preventSkipping, engine::AudioClip* audioOverride,
                                             engine::TextAsset* lipsyncOverride)
 {
-    if (!KickStarter::speechManager() || !KickStarter::runtimeLanguages()->MarkLineAsSpoken(lineID)) return nullptr;
+    if (!KickStarter::runtimeLanguages()->MarkLineAsSpoken(lineID)) return nullptr;
 
     const ActionListManager* lists = KickStarter::actionListManager();
     const bool isHeldUp = (lists && lists->IsGameplayBlocked()) || KickStarter::stateHandler()->EnforceCutsceneMode();
@@ -80,7 +80,7 @@ std::shared_ptr<Speech> Dialog::StartDialog(Char* speaker, const std::string& te
 std::shared_ptr<Speech> Dialog::StartDialog(Char* speaker, int lineID, bool isBackground, bool noAnimation)
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    const SpeechLine* line = manager ? manager->GetLine(lineID) : nullptr;
+    const SpeechLine* line = manager->GetLine(lineID);
     if (!line)
     {
         VelDebug::LogWarning("Cannot start dialog because the line ID " + std::to_string(lineID) +
@@ -129,7 +129,7 @@ void Dialog::EndSpeech(int index, bool stopCharacter)
     std::erase(speechList, speech);
 
     if (speech->hasAudio) UpdateVolumes();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnStopSpeech(speech.get(), speech->speaker);
+    EventManager::Call_OnStopSpeech(speech.get(), speech->speaker);
 }
 
 void Dialog::KillDialog(bool stopCharacter, bool forceMenusOff, SpeechMenuLimit limit, SpeechMenuType type,
@@ -175,7 +175,7 @@ void Dialog::EndBackgroundSpeechAudio(const Speech& speech)
 
 void Dialog::UpdateVolumes()
 {
-    if (StateHandler* state = KickStarter::stateHandler()) state->UpdateAllMaxVolumes();
+    KickStarter::stateHandler()->UpdateAllMaxVolumes();
 }
 
 void Dialog::OnChangeVolume(SoundType type, float /*volume*/)
@@ -229,7 +229,7 @@ bool Dialog::FoundAudio() const
 
 bool Dialog::AudioIsPlaying() const
 {
-    return KickStarter::options() && Options::GetSpeechVolume() > 0 &&
+    return Options::GetSpeechVolume() > 0 &&
            std::ranges::any_of(speechList, [](const auto& speech) { return speech->hasAudio && speech->isAlive; });
 }
 

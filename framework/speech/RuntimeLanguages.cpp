@@ -21,7 +21,6 @@ namespace Vel
 void RuntimeLanguages::TransferFromManager()
 {
     SpeechManager* manager = KickStarter::speechManager();
-    if (!manager) return;
 
     manager->Upgrade();
     languages = manager->Languages;
@@ -51,7 +50,6 @@ SpeechLine* RuntimeLanguages::FindLine(int lineID) const
 void RuntimeLanguages::FillLines(int voiceLanguage) const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (!manager) return;
 
     // Translations may have been imported meanwhile.
     Lines previous = std::exchange(speechLinesDictionary, {});
@@ -93,7 +91,7 @@ std::string RuntimeLanguages::GetTranslation(const std::string& originalText, in
         const SpeechManager* manager = KickStarter::speechManager();
         const std::string id = std::to_string(lineID);
         VelDebug::LogWarning("Cannot find translation for '" + originalText +
-                             (manager && manager->GetLine(lineID)
+                             (manager->GetLine(lineID)
                                   ? "' (line ID = " + id + ")"
                                   : "' because it's Line ID (" + id + ") was not found in the Speech Manager."));
         return originalText;
@@ -118,7 +116,7 @@ std::string RuntimeLanguages::GetTranslation(const std::string& originalText, in
                                              Vel_TextType textType) const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (manager && !manager->IsTextTypeTranslatable(textType)) return originalText;
+    if (!manager->IsTextTypeTranslatable(textType)) return originalText;
     return GetTranslation(originalText, lineID, language);
 }
 
@@ -126,7 +124,7 @@ std::string RuntimeLanguages::Translate(const std::string& originalText, int lin
                                         Vel_TextType textType)
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return languages ? languages->GetTranslation(originalText, lineID, language, textType) : originalText;
+    return languages->GetTranslation(originalText, lineID, language, textType);
 }
 
 std::string RuntimeLanguages::GetTranslation(int lineID) const
@@ -174,7 +172,7 @@ const SpeechLine* RuntimeLanguages::GetSpeechLine(const std::string& originalTex
                                                   Vel_TextType textType) const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    const bool isTranslated = !manager || manager->IsTextTypeTranslatable(textType);
+    const bool isTranslated = manager->IsTextTypeTranslatable(textType);
     if (language == 0 || !isTranslated || originalText.empty()) return nullptr;
 
     if (lineID != -1 && language > 0) return FindLine(lineID);
@@ -239,7 +237,7 @@ int RuntimeLanguages::GetNumEnabledLanguages() const
 
 void RuntimeLanguages::CallOnSetLanguageEvent(int language) const
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeLanguage(language);
+    EventManager::Call_OnChangeLanguage(language);
 }
 
 // --- Lines that are said only once ---

@@ -25,7 +25,7 @@ engine::Asset* RuntimeLanguages::GetSpeechLipsyncFile(int lineID, Char* speaker,
 engine::Asset* RuntimeLanguages::FindFile(int lineID, Char* speaker, const engine::Type& type, bool isLipsync)
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (!manager || !manager->IsTextTypeTranslatable(Vel_TextType::Speech)) return nullptr;
+    if (!manager->IsTextTypeTranslatable(Vel_TextType::Speech)) return nullptr;
 
     const int language = Options::GetVoiceLanguage();
     const std::string languageName = language > 0 ? Options::GetVoiceLanguageName() : std::string();
@@ -103,7 +103,7 @@ template <class File>
 File* FileOfLanguage(const engine::Ref<File>& original, const std::vector<engine::Ref<File>>& translated, int language)
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (language < 1 || !manager || !manager->translateAudio) return original;
+    if (language < 1 || !manager->translateAudio) return original;
     return language <= std::ssize(translated) ? translated[language - 1].Get() : nullptr;
 }
 
@@ -136,7 +136,6 @@ void RuntimeLanguages::SetCurrentLipsyncAssetBundle(std::shared_ptr<engine::Asse
 void RuntimeLanguages::LoadAssetBundle(int language)
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (!manager) return;
 
     // Otherwise the first use fills them.
     if (hasLines && manager->referenceSpeechFiles == ReferenceSpeechFiles::ByDirectReference) FillLines(language);
@@ -176,7 +175,7 @@ engine::Routine RuntimeLanguages::LoadBundles(int language)
         else load(wanted.lipsyncAssetBundle, currentLipsyncAssetBundle, currentLipsyncAssetBundleName);
     }
     isLoadingBundle = false;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnLoadSpeechAssetBundle(language);
+    EventManager::Call_OnLoadSpeechAssetBundle(language);
 }
 
 } // namespace Vel

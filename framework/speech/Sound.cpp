@@ -251,8 +251,7 @@ void Sound::Play()
     SnapSmoothVolume();
     source->volume = smoothVolume;
     source->Play();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnPlaySound(this, source, source->GetClip(), 0);
+    EventManager::Call_OnPlaySound(this, source, source->GetClip(), 0);
 }
 
 void Sound::Play(bool loop)
@@ -296,8 +295,7 @@ void Sound::Stop()
     if (!source) return;
 
     source->Stop();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnStopSound(this, source, source->GetClip(), 0);
+    EventManager::Call_OnStopSound(this, source, source->GetClip(), 0);
 }
 
 void Sound::FadeIn(float newFadeTime, bool loop, int timeSamples)
@@ -312,8 +310,7 @@ void Sound::FadeIn(float newFadeTime, bool loop, int timeSamples)
     source->volume = 0;
     source->SetSamplePosition(timeSamples);
     source->Play();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnPlaySound(this, source, source->GetClip(), newFadeTime);
+    EventManager::Call_OnPlaySound(this, source, source->GetClip(), newFadeTime);
 }
 
 void Sound::FadeOut(float newFadeTime)
@@ -324,8 +321,7 @@ void Sound::FadeOut(float newFadeTime)
     fadeTime = originalFadeTime = newFadeTime;
     fadeType = FadeType::fadeOut;
     SetMaxVolume();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnStopSound(this, source, source->GetClip(), newFadeTime);
+    EventManager::Call_OnStopSound(this, source, source->GetClip(), newFadeTime);
 }
 
 void Sound::EndOld(SoundType type, const Sound* ignoreSound)

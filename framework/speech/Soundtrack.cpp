@@ -91,8 +91,7 @@ float Soundtrack::HandlePlay(const QueuedSoundtrack& next, bool isQueued)
                          .fadeTime = overlaps ? next.fadeTime : 0,
                          .loopingOverlapTime = overlaps ? next.loopingOverlapTime : 0}};
     delayedTrack.reset();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnPlaySoundtrack(next.trackID, GetKind().isMusic, next.trackLoop, next.fadeTime, startSample);
+    EventManager::Call_OnPlaySoundtrack(next.trackID, GetKind().isMusic, next.trackLoop, next.fadeTime, startSample);
 
     if (next.fadeTime > 0 && !isFirst && !next.isCrossfade)
     {
@@ -164,7 +163,7 @@ float Soundtrack::ForceStopAll(float fadeTime, bool storeCurrentIndex)
     delayedTrack.reset();
     ClearSoundtrackQueue();
     wasPlayingLastFrame = false;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnStopSoundtrack(GetKind().isMusic, fadeTime);
+    EventManager::Call_OnStopSoundtrack(GetKind().isMusic, fadeTime);
 
     if (fadeTime > 0 && IsPlaying())
     {
@@ -214,7 +213,7 @@ void Soundtrack::_Update()
     const bool isPlaying = IsPlaying();
     if (wasPlayingLastFrame && !isPlaying)
     {
-        if (EventManager* events = KickStarter::eventManager()) events->Call_OnStopSoundtrack(GetKind().isMusic, 0);
+        EventManager::Call_OnStopSoundtrack(GetKind().isMusic, 0);
     }
     wasPlayingLastFrame = isPlaying;
 }

@@ -40,7 +40,7 @@ Speech::Speech(Char* newSpeaker, const std::string& message, int lineID, bool is
     log.lineID = lineID;
     log.fullText = message;
     RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    isRTL = languages && languages->LanguageReadsRightToLeft(Options::GetLanguageName());
+    isRTL = languages->LanguageReadsRightToLeft(Options::GetLanguageName());
 
     SetSpeaker(newSpeaker);
     if (speaker)
@@ -52,7 +52,7 @@ Speech::Speech(Char* newSpeaker, const std::string& message, int lineID, bool is
         VelDebug::LogWarning("Text Scroll Speed must be greater than zero - please amend your Speech Manager");
 
     engine::AudioClip* clip = audioOverride;
-    if (!clip && languages && lineID >= 0 && !log.speakerName.empty() && Settings().searchAudioFiles)
+    if (!clip && lineID >= 0 && !log.speakerName.empty() && Settings().searchAudioFiles)
         clip = languages->GetSpeechAudioClip(lineID, speaker);
     AssignAudioClip(clip);
 
@@ -80,7 +80,7 @@ void Speech::CreateSkippedSpeech(Char* speaker, const std::string& message, int 
 {
     Speech speech(speaker, message);
     speech.log.lineID = lineID;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSkipSpeech(&speech, false);
+    EventManager::Call_OnSkipSpeech(&speech, false);
 }
 
 void Speech::SetSpeaker(Char* newSpeaker)
@@ -214,7 +214,7 @@ void Speech::EndMessage(bool forceOff)
         return;
     }
     isAlive = false;
-    if (StateHandler* state = KickStarter::stateHandler()) state->UpdateAllMaxVolumes();
+    KickStarter::stateHandler()->UpdateAllMaxVolumes();
 }
 
 void Speech::StopTalking()
@@ -246,9 +246,9 @@ void Speech::UpdateVolume()
     if (speaker) speaker->SetSpeechVolume(Options::GetSpeechVolume());
 }
 
-void Speech::Announce(void (EventManager::*call)(Speech*, Char*, const std::string&, int))
+void Speech::Announce(void (*call)(Speech*, Char*, const std::string&, int))
 {
-    if (EventManager* events = KickStarter::eventManager()) (events->*call)(this, speaker, log.fullText, log.lineID);
+    call(this, speaker, log.fullText, log.lineID);
 }
 
 // --- Queries ---

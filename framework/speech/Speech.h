@@ -154,7 +154,7 @@ private:
     void StartLipSync(engine::TextAsset* lipsyncOverride);
     void StopTalking();
     void AllowToContinue();
-    void Announce(void (EventManager::*call)(Speech*, Char*, const std::string&, int));
+    void Announce(void (*call)(Speech*, Char*, const std::string&, int));
 
     // --- SpeechText.cpp ---
 

@@ -7,8 +7,7 @@ namespace Vel
 
 void SpeechGap::CallEvent(Speech& speech) const
 {
-    EventManager* events = KickStarter::eventManager();
-    if (events && !tokenValue.empty()) events->Call_OnSpeechToken(&speech, tokenKey, tokenValue);
+    if (!tokenValue.empty()) EventManager::Call_OnSpeechToken(&speech, tokenKey, tokenValue);
 }
 
 } // namespace Vel

@@ -19,7 +19,6 @@ std::string SpeechLine::GetRelativePath(const std::string& language, bool forLip
                                         const std::string& overrideName) const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    if (!manager) return {};
 
     std::string path = forLipsync ? manager->AutoLipsyncFolder() : manager->AutoSpeechFolder();
     if (!language.empty() && manager->translateAudio) path += language + "/";
@@ -31,7 +30,7 @@ std::string SpeechLine::GetFilename(const std::string& overrideName) const
 {
     const std::string generated = GetSubfolderPath(overrideName) + std::to_string(lineID);
     const SpeechManager* manager = KickStarter::speechManager();
-    if (!manager || manager->referenceSpeechFiles == ReferenceSpeechFiles::ByDirectReference) return generated;
+    if (manager->referenceSpeechFiles == ReferenceSpeechFiles::ByDirectReference) return generated;
 
     const std::string name = customFilename.empty() || SeparatePlayerAudio() ? generated : customFilename;
     const bool isTranslated = manager->referenceSpeechFiles == ReferenceSpeechFiles::ByAddressable &&
@@ -42,7 +41,7 @@ std::string SpeechLine::GetFilename(const std::string& overrideName) const
 std::string SpeechLine::GetSubfolderPath(const std::string& overrideName) const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    const bool isAnyPlayer = isPlayer && textType == Vel_TextType::Speech && (!manager || !manager->usePlayerRealName);
+    const bool isAnyPlayer = isPlayer && textType == Vel_TextType::Speech && (!manager->usePlayerRealName);
 
     std::string path = owner;
     if (SeparatePlayerAudio() && !overrideName.empty()) path = overrideName;
@@ -58,14 +57,14 @@ bool SpeechLine::SeparatePlayerAudio() const
 {
     const SpeechManager* manager = KickStarter::speechManager();
     const SettingsManager* settings = KickStarter::settingsManager();
-    return isPlayer && textType == Vel_TextType::Speech && owner == "Player" && manager && manager->usePlayerRealName &&
-           manager->separateSharedPlayerAudio && settings && settings->playerSwitching == PlayerSwitching::Allow;
+    return isPlayer && textType == Vel_TextType::Speech && owner == "Player" && manager->usePlayerRealName &&
+           manager->separateSharedPlayerAudio && settings->playerSwitching == PlayerSwitching::Allow;
 }
 
 std::string SpeechLine::GetSpeakerName() const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    return isPlayer && manager && !manager->usePlayerRealName ? "Player" : owner;
+    return isPlayer && !manager->usePlayerRealName ? "Player" : owner;
 }
 
 // --- Gathering lines ---

@@ -71,7 +71,7 @@ void Speech::UpdateInput()
         }
     }
     EndMessage(true);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSkipSpeech(this, false);
+    EventManager::Call_OnSkipSpeech(this, false);
 }
 
 /// Shows all of the text, and lets come at once what still waits in it.
@@ -92,7 +92,7 @@ void Speech::CompleteText()
         continueIndex = -1;
         AllowToContinue();
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSkipSpeech(this, true);
+    EventManager::Call_OnSkipSpeech(this, true);
 }
 
 /// On to the next place where the text stops, or else to its end.

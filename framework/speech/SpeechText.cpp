@@ -79,9 +79,7 @@ std::string Speech::DetermineGaps(const std::string& message)
 
             ++replacements;
             speechGaps.push_back(SpeechGap::Token(static_cast<int>(position), key, *value));
-            EventManager* events = KickStarter::eventManager();
-            const std::string replacement =
-                events ? events->Call_OnRequestSpeechTokenReplacement(this, key, *value) : std::string();
+            const std::string replacement = EventManager::Call_OnRequestSpeechTokenReplacement(this, key, *value);
             text.insert(position, ToCharacters(replacement));
             if (replacement == "[" + key + ":" + *value + "]") position += ToCharacters(replacement).size();
             return true;

@@ -119,6 +119,7 @@ TEST_F(SceneSettingsTest, TheDefaultSoundPlaysWhatItIsGiven)
     WriteSound(folder.path / "game/Wind.wav", std::vector<float>(44100));
     Start();
     SetUp();
+    KickStarter::SetPersistentEngine();
     auto* click = engine::resources.Load<engine::AudioClip>("Click");
     auto* wind = engine::resources.Load<engine::AudioClip>("Wind");
 

@@ -59,10 +59,10 @@ bool ActionCheckActionList::CheckCondition()
     if (listSource == ListSource::InScene)
     {
         const ActionListManager* manager = KickStarter::actionListManager();
-        return manager && manager->IsListRunning(runtimeActionList);
+        return manager->IsListRunning(runtimeActionList);
     }
     const ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    return manager && manager->IsListRunning(runtimeActionListAsset);
+    return manager->IsListRunning(runtimeActionListAsset);
 }
 
 } // namespace Vel

@@ -164,9 +164,9 @@ bool ActionParamCheck::IsSameRecord() const
     const InventoryManager* inventory = KickStarter::inventoryManager();
     switch (type)
     {
-    case ParameterType::InventoryItem: return inventory && inventory->GetItem(compareVariableID);
-    case ParameterType::Document: return inventory && inventory->GetDocument(compareVariableID);
-    case ParameterType::Objective: return inventory && inventory->GetObjective(compareVariableID);
+    case ParameterType::InventoryItem: return inventory->GetItem(compareVariableID);
+    case ParameterType::Document: return inventory->GetDocument(compareVariableID);
+    case ParameterType::Objective: return inventory->GetObjective(compareVariableID);
     case ParameterType::GlobalVariable: return GlobalVariables::GetVariable(compareVariableID, true);
     case ParameterType::LocalVariable: return !isAssetFile && LocalVariables::GetVariable(compareVariableID);
     default:

@@ -225,7 +225,7 @@ void ActionParamSet::SetToVariable()
         if (variable.type == VariableType::String)
         {
             const InventoryManager* inventory = KickStarter::inventoryManager();
-            const InvItem* item = inventory ? inventory->GetItem(variable.TextValue()) : nullptr;
+            const InvItem* item = inventory->GetItem(variable.TextValue());
             if (item) _parameter->SetValue(item->id);
         }
         else if (isInteger) _parameter->SetValue(variable.IntegerValue());
@@ -270,7 +270,7 @@ void ActionParamSet::SetToRandomValue()
     case ParameterType::PopUp:
     {
         const VariablesManager* manager = KickStarter::variablesManager();
-        const PopUpLabelData* labels = manager ? manager->GetPopUpLabelData(_parameter->popUpID) : nullptr;
+        const PopUpLabelData* labels = manager->GetPopUpLabelData(_parameter->popUpID);
         if (labels) _parameter->SetValue(pick(0, labels->Length() - 1));
         break;
     }

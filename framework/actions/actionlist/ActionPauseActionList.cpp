@@ -122,7 +122,6 @@ bool ActionPauseActionList::Pause()
         return false;
     }
     ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (!manager) return false;
 
     for (RuntimeActionList* list : manager->Pause(actionListAsset))
         runtimeActionLists.push_back(list);
@@ -134,13 +133,12 @@ void ActionPauseActionList::Resume()
     if (listSource == ListSource::InScene)
     {
         ActionListManager* manager = KickStarter::actionListManager();
-        if (manager && _runtimeActionList && !_runtimeActionList->Contains(this))
+        if (_runtimeActionList && !_runtimeActionList->Contains(this))
             manager->Resume(_runtimeActionList, rerunPausedActions);
         return;
     }
     ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (manager && actionListAsset && !actionListAsset->Contains(this))
-        manager->Resume(actionListAsset, rerunPausedActions);
+    if (actionListAsset && !actionListAsset->Contains(this)) manager->Resume(actionListAsset, rerunPausedActions);
 }
 
 bool ActionPauseActionList::IsStillRunning() const

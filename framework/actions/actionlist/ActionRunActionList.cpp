@@ -117,7 +117,7 @@ bool ActionRunActionList::StartList()
 bool ActionRunActionList::StartAsset()
 {
     ActionListAssetManager* manager = KickStarter::actionListAssetManager();
-    if (!manager || !invActionList || invActionList->Contains(this))
+    if (!invActionList || invActionList->Contains(this))
     {
         LogWarning("Could not find ActionList asset to run", parentList);
         return false;
@@ -152,7 +152,7 @@ bool ActionRunActionList::IsStillRunning()
     if (listSource == ListSource::AssetFile)
     {
         const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
-        if (!assets || !invActionList) return false;
+        if (!invActionList) return false;
         if (!invActionList->canRunMultipleInstances) return assets->IsListRunning(invActionList);
         list = runtimeActionList;
     }

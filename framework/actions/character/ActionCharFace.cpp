@@ -122,7 +122,7 @@ bool ActionCharFace::TiltsView() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     return isPlayer && lookUpDown && faceType == CharFaceType::Body && runtimeCharToMove->IsActivePlayer() &&
-           settings && settings->IsInFirstPerson();
+           settings->IsInFirstPerson();
 }
 
 void ActionCharFace::TurnBody(bool isAtOnce)

@@ -38,7 +38,7 @@ void ActionCharFollow::AssignValues(const ActionParameters& parameters)
 {
     const FieldBinder bind(parameters);
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool canMovePlayer = settings && settings->playerSwitching == PlayerSwitching::Allow;
+    const bool canMovePlayer = settings->playerSwitching == PlayerSwitching::Allow;
     if (movePlayer && canMovePlayer) runtimeNpcToMove = AssignPlayer(movePlayerID, parameters, npcToMoveParameterID);
     else bind(runtimeNpcToMove, npcToMove, npcToMoveID, npcToMoveParameterID);
 

@@ -10,7 +10,7 @@ PlayerData* GetInactivePlayerData(int playerID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     SaveSystem* saves = KickStarter::saveSystem();
-    if (!settings || !saves || playerID < 0 || settings->playerSwitching != PlayerSwitching::Allow) return nullptr;
+    if (playerID < 0 || settings->playerSwitching != PlayerSwitching::Allow) return nullptr;
     return playerID == saves->CurrentPlayerID() ? nullptr : saves->GetPlayerData(playerID);
 }
 

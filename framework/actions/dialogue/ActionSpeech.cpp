@@ -21,7 +21,6 @@ REGISTER_TYPE(Vel::ActionSpeech)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -108,13 +107,13 @@ std::vector<std::string> ActionSpeech::GetSpeechArray() const
 bool ActionSpeech::IsSeparated() const
 {
     const SpeechManager* manager = KickStarter::speechManager();
-    return manager && manager->separateLines && GetSpeechArray().size() >= 2;
+    return manager->separateLines && GetSpeechArray().size() >= 2;
 }
 
 std::string ActionSpeech::Translate(const std::string& text, int id) const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return WithLineBreaks(languages ? languages->GetTranslation(text, id, Options::GetLanguage()) : text);
+    return WithLineBreaks(languages->GetTranslation(text, id, Options::GetLanguage()));
 }
 
 std::string ActionSpeech::GetTranslatableString(int index) const
@@ -157,7 +156,7 @@ float ActionSpeech::Run()
         splitDelay = false;
         splitIndex = 0;
         isRunning = true;
-        if (manager && manager->referenceSpeechFiles == ReferenceSpeechFiles::ByAddressable && lineID >= 0)
+        if (manager->referenceSpeechFiles == ReferenceSpeechFiles::ByAddressable && lineID >= 0)
             LogWarning("Addressable speech audio is not available in this build");
 
         StartSpeech();
@@ -189,7 +188,7 @@ float ActionSpeech::Run()
         }
     }
 
-    const float extra = waitTimeOffset + (manager ? manager->waitTimeOffset : 0);
+    const float extra = waitTimeOffset + manager->waitTimeOffset;
     if (extra <= 0) return Finish();
     stopAction = true;
     return extra;
@@ -224,7 +223,7 @@ void ActionSpeech::Skip()
                                     AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters),
                                     lineID);
     }
-    if (RuntimeVariables* variables = KickStarter::runtimeVariables()) variables->AddToSpeechLog(record);
+    KickStarter::runtimeVariables()->AddToSpeechLog(record);
 }
 
 } // namespace Vel

@@ -49,7 +49,6 @@ void ActionInventorySelect::Upgrade()
 float ActionInventorySelect::Run()
 {
     RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    if (!inventory) return 0;
 
     if (!setAmount) amount = 1;
     if (selectType == InventorySelectType::DeselectActive)

@@ -66,7 +66,6 @@ float ActionInventorySet::Run()
 {
     RuntimeInventory* inventory = KickStarter::runtimeInventory();
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!inventory || !settings) return 0;
 
     if (!setAmount) amount = 1;
     const bool hasOwnItems = settings->playerSwitching == PlayerSwitching::Allow && !settings->shareInventory;

@@ -11,7 +11,6 @@ REGISTER_TYPE(Vel::ActionPlayerLock)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -73,7 +72,7 @@ float ActionPlayerLock::Run()
 {
     Player* player = KickStarter::player();
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!player || !settings)
+    if (!player)
     {
         LogWarning("No Player found!");
         return 0;

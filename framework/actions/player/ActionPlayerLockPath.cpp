@@ -30,7 +30,7 @@ void ActionPlayerLockPath::AssignValues(const ActionParameters& parameters)
 float ActionPlayerLockPath::Run()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const MovementMethod method = settings ? settings->movementMethod : MovementMethod::None;
+    const MovementMethod method = settings->movementMethod;
     Player* player = KickStarter::player();
     if (method != MovementMethod::Direct && method != MovementMethod::FirstPerson)
         LogWarning("The Player can only be locked to a Path when using Direct or First Person movement.");

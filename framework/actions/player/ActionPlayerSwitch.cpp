@@ -72,7 +72,7 @@ float ActionPlayerSwitch::Run()
 void ActionPlayerSwitch::Switch()
 {
     SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow) return;
+    if (settings->playerSwitching != PlayerSwitching::Allow) return;
 
     PlayerTemplate* newPlayer = settings->GetPlayerTemplate(playerID);
     if (!newPlayer) return LogWarning("Cannot switch Player - no PlayerTemplates defined!");

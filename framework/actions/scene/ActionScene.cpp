@@ -57,7 +57,7 @@ float ActionScene::Run()
     const SettingsManager* settings = KickStarter::settingsManager();
     const SceneChanger* changer = KickStarter::sceneChanger();
     const bool isByName = chooseSceneBy == ChooseSceneBy::Name;
-    if (!settings || !changer || (isByName ? sceneName.empty() : sceneNumber < 0)) return 0;
+    if ((isByName ? sceneName.empty() : sceneNumber < 0)) return 0;
     if (!isByName && !changer->GetSceneInfo(sceneNumber)) return 0;
 
     if (settings->referenceScenesInSave == ChooseSceneBy::Name)

@@ -19,13 +19,7 @@ std::shared_ptr<ActionTimerSet> ActionTimerSet::CreateNew(int timerID, TimerMeth
 
 float ActionTimerSet::Run()
 {
-    const VariablesManager* manager = KickStarter::variablesManager();
-    if (!manager)
-    {
-        LogWarning("No Timers found! Is the Variables Manager assigned properly?");
-        return 0;
-    }
-    Timer* timer = manager->GetTimer(timerID);
+    Timer* timer = KickStarter::variablesManager()->GetTimer(timerID);
     if (!timer)
     {
         LogWarning("Couldn't find the Timer with ID=" + std::to_string(timerID));

@@ -13,7 +13,7 @@ namespace Vel
 std::shared_ptr<ActionVarPopup> ActionVarPopup::CreateNew_Global(int variableID)
 {
     const VariablesManager* manager = KickStarter::variablesManager();
-    return CreateFor(manager ? manager->GetVariable(variableID) : nullptr, VariableLocation::Global, variableID);
+    return CreateFor(manager->GetVariable(variableID), VariableLocation::Global, variableID);
 }
 
 std::shared_ptr<ActionVarPopup> ActionVarPopup::CreateNew_Local(int variableID)

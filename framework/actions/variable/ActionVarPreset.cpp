@@ -44,7 +44,7 @@ float ActionVarPreset::Run()
         return 0;
     }
     RuntimeVariables* globals = KickStarter::runtimeVariables();
-    const VarPreset* preset = globals ? globals->GetPreset(presetID) : nullptr;
+    const VarPreset* preset = globals->GetPreset(presetID);
     if (!preset) return 0;
 
     globals->AssignFromPreset(*preset, ignoreOptionLinked);

@@ -177,7 +177,7 @@ std::string ActionVarSet::GetMenuElementText() const
     if (const auto* input = engine::Cast<MenuInput>(element))
     {
         const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-        const bool isReversed = languages && languages->LanguageReadsRightToLeft(language);
+        const bool isReversed = languages->LanguageReadsRightToLeft(language);
         return isReversed ? Reversed(input->GetContents()) : input->GetContents();
     }
     if (Menu* menu = PlayerMenus::GetMenuWithName(menuName)) menu->Recalculate();

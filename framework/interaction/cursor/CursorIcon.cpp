@@ -54,7 +54,7 @@ void CursorIcon::UpdateLabel(int languageNumber)
 std::string CursorIcon::Translate(int languageNumber) const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return languages ? languages->GetTranslation(label, lineID, languageNumber, Vel_TextType::CursorIcon) : label;
+    return languages->GetTranslation(label, lineID, languageNumber, Vel_TextType::CursorIcon);
 }
 
 void CursorIcon::ClearCache()

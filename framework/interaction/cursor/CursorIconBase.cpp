@@ -208,7 +208,7 @@ engine::Texture* CursorIconBase::Draw(engine::Vector2 centre, bool canAnimate)
     const MainCamera* camera = KickStarter::mainCamera();
     const CursorManager* manager = KickStarter::cursorManager();
     float width = size;
-    if (manager && manager->cursorRendering == CursorRendering::Hardware)
+    if (manager->cursorRendering == CursorRendering::Hardware)
     {
         // As large as the system draws it
         const float playableWidth =

@@ -72,7 +72,6 @@ std::vector<std::string> CursorManager::GetLabelsArray(bool includeNone) const
 bool CursorManager::AllowUnhandledIcons() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return false;
     if (settings->ChoosesVerbFirst()) return true;
 
     return settings->ChoosesHotspotFirst() && !settings->GoesThroughCursors() && !settings->autoHideInteractionIcons;

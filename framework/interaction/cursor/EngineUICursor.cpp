@@ -29,7 +29,7 @@ namespace
 const InvInstance* FindSelectedItem()
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    const InvInstance* item = inventory ? inventory->selectedInstance.get() : nullptr;
+    const InvInstance* item = inventory->selectedInstance.get();
     return InvInstance::IsValid(item) ? item : nullptr;
 }
 
@@ -74,8 +74,7 @@ void EngineUICursor::OnInventorySelect(InvCollection* /*collection*/, InvInstanc
 void EngineUICursor::OnInventoryDeselect(InvCollection* /*collection*/, InvInstance* /*item*/)
 {
     const CursorManager* manager = KickStarter::cursorManager();
-    const bool showedItem =
-        manager && manager->cursorDisplay == CursorDisplay::Never && manager->DoesItemChangeCursor();
+    const bool showedItem = manager->cursorDisplay == CursorDisplay::Never && manager->DoesItemChangeCursor();
     if (showedItem) OnSetHardwareCursor(nullptr, {});
 }
 

@@ -52,12 +52,11 @@ bool IsDraggingMoveable(const CursorManager& manager)
 void PlayerCursor::OnInitialiseScene()
 {
     const CursorManager* manager = KickStarter::cursorManager();
-    if (manager && manager->cursorDisplay != CursorDisplay::Never && manager->allowMainCursor &&
-        !manager->pointerIcon.texture)
+    if (manager->cursorDisplay != CursorDisplay::Never && manager->allowMainCursor && !manager->pointerIcon.texture)
     {
         VelDebug::LogWarning("Main cursor has no texture - please assign one in the Cursor Manager.");
     }
-    if (manager && manager->cursorRendering == CursorRendering::EngineUI && !uiCursor)
+    if (manager->cursorRendering == CursorRendering::EngineUI && !uiCursor)
     {
         if (const engine::SceneObject* original = manager->uiCursorTemplate)
         {
@@ -82,7 +81,6 @@ void PlayerCursor::OnEnabled()
 void PlayerCursor::OnChangeLanguage(int language)
 {
     const CursorManager* manager = KickStarter::cursorManager();
-    if (!manager) return;
 
     for (const auto& icon : manager->cursorIcons)
     {
@@ -93,7 +91,6 @@ void PlayerCursor::OnChangeLanguage(int language)
 void PlayerCursor::OnApplicationQuit()
 {
     CursorManager* manager = KickStarter::cursorManager();
-    if (!manager) return;
 
     for (CursorIcon* icon : {&manager->waitIcon, &manager->pointerIcon, &manager->walkIcon, &manager->mouseOverIcon})
         icon->ClearCache();
@@ -108,7 +105,7 @@ void PlayerCursor::OnApplicationQuit()
 int PlayerCursor::GetSelectedCursorID() const
 {
     const CursorManager* manager = KickStarter::cursorManager();
-    const CursorIcon* icon = manager ? RecordAt(manager->cursorIcons, selectedCursor) : nullptr;
+    const CursorIcon* icon = RecordAt(manager->cursorIcons, selectedCursor);
     return icon ? icon->id : -1;
 }
 
@@ -118,9 +115,9 @@ void PlayerCursor::SetSelectedCursor(int value)
 
     selectedCursor = value;
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (value >= noVerb && IsItemSelected() && settings && settings->CanSelectItems(false))
+    if (value >= noVerb && IsItemSelected() && settings->CanSelectItems(false))
         KickStarter::runtimeInventory()->SetNull();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeCursorMode(selectedCursor);
+    EventManager::Call_OnChangeCursorMode(selectedCursor);
 }
 
 void PlayerCursor::SetCursor(const CursorIcon* icon)
@@ -129,7 +126,7 @@ void PlayerCursor::SetCursor(const CursorIcon* icon)
 
     const CursorManager* manager = KickStarter::cursorManager();
     int position = noVerb;
-    for (int index = 0; manager && icon && index < std::ssize(manager->cursorIcons); ++index)
+    for (int index = 0; icon && index < std::ssize(manager->cursorIcons); ++index)
     {
         if (manager->cursorIcons[index].get() == icon) position = index;
     }
@@ -139,7 +136,7 @@ void PlayerCursor::SetCursor(const CursorIcon* icon)
 void PlayerCursor::SetCursorFromID(int iconID)
 {
     const CursorManager* manager = KickStarter::cursorManager();
-    if (!manager || !manager->GetCursorIconFromID(iconID)) return;
+    if (!manager->GetCursorIconFromID(iconID)) return;
 
     SetCursor(manager->cursorIcons[manager->GetIntFromID(iconID)].get());
 }
@@ -147,7 +144,7 @@ void PlayerCursor::SetCursorFromID(int iconID)
 void PlayerCursor::SetSelectedCursorID(int iconID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->interactionMethod == Vel_InteractionMethod::CustomScript) manualCursorID = iconID;
+    if (settings->interactionMethod == Vel_InteractionMethod::CustomScript) manualCursorID = iconID;
     else
         VelDebug::LogWarning(
             "The cursor ID can only be set manually if the 'Interaction method' is set to 'Custom Script'");
@@ -163,8 +160,7 @@ bool PlayerCursor::IsInWalkMode() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const CursorManager* manager = KickStarter::cursorManager();
-    const bool hasWalkVerb =
-        settings && manager && manager->syncWalkCursorWithInteraction && settings->ChoosesVerbFirst();
+    const bool hasWalkVerb = manager->syncWalkCursorWithInteraction && settings->ChoosesVerbFirst();
     return selectedCursor == noVerb || (hasWalkVerb && GetSelectedCursorID() == manager->walkCursor_ID);
 }
 
@@ -182,9 +178,8 @@ void PlayerCursor::UpdateCursor()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const CursorManager* manager = KickStarter::cursorManager();
-    if (!manager || manager->cursorRendering == CursorRendering::Software) SetCursorVisibility(IsSystemPointerShown());
+    if (manager->cursorRendering == CursorRendering::Software) SetCursorVisibility(IsSystemPointerShown());
     showCursor = IsCursorShown();
-    if (!settings || !manager) return;
 
     UpdateCycling(*settings, *manager);
     if (manager->cursorRendering == CursorRendering::Software) return; // drawn in the GUI pass
@@ -197,7 +192,6 @@ bool PlayerCursor::IsSystemPointerShown() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const CursorManager* manager = KickStarter::cursorManager();
-    if (!manager || !settings) return !manager;
 
     const bool hasMainCursor = manager->allowMainCursor && manager->pointerIcon.texture;
     const bool isItemShown = IsItemSelected() && manager->DoesItemChangeCursor();
@@ -210,20 +204,18 @@ bool PlayerCursor::IsCursorShown() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (!settings || !stateHandler) return showCursor;
     if (forceOffCursor) return false;
 
     const CursorManager* manager = KickStarter::cursorManager();
     const MenuManager* menus = KickStarter::menuManager();
     const GameState state = stateHandler->gameState();
-    if (state == GameState::Cutscene) return manager && manager->waitIcon.texture;
+    if (state == GameState::Cutscene) return manager->waitIcon.texture;
     if (settings->inputMethod != InputMethod::TouchScreen)
     {
         // Keys may go through the menus instead.
-        if (state == GameState::Paused) return !menus || !menus->keyboardControlWhenPaused;
-        if (state == GameState::DialogOptions) return !menus || !menus->keyboardControlWhenDialogOptions;
+        if (state == GameState::Paused) return !menus->keyboardControlWhenPaused;
+        if (state == GameState::DialogOptions) return !menus->keyboardControlWhenDialogOptions;
     }
-    if (!manager) return true;
     if (state == GameState::Paused && manager->cursorDisplay != CursorDisplay::Never) return true;
     return !IsDraggingMoveable(*manager) && state != GameState::Paused;
 }
@@ -327,13 +319,13 @@ void PlayerCursor::SetCursorVisibility(bool state)
 void PlayerCursor::SetHardwareCursor(engine::Texture* texture, engine::Vector2 clickOffset)
 {
     engine::input.SetPointerPicture(texture, clickOffset);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSetHardwareCursor(texture, clickOffset);
+    EventManager::Call_OnSetHardwareCursor(texture, clickOffset);
 }
 
 void PlayerCursor::SetUICursor(engine::Texture* texture, engine::Vector2 clickOffset)
 {
     SetCursorVisibility(false);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnSetHardwareCursor(texture, clickOffset);
+    EventManager::Call_OnSetHardwareCursor(texture, clickOffset);
 }
 
 engine::Texture* PlayerCursor::GetCurrentCursorTexture() const

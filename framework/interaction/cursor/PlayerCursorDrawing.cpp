@@ -68,7 +68,7 @@ void PlayerCursor::DrawCursor()
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInput* input = KickStarter::playerInput();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
-    if (!manager || !settings || !input || !interaction) return;
+    if (!input || !interaction) return;
 
     // The GUI pass also runs for each event, but the cursor moves on once in a frame.
     const bool isInGuiPass = manager->cursorRendering == CursorRendering::Software;
@@ -89,8 +89,7 @@ void PlayerCursor::DrawCursor()
 
     engine::gui.depth = previousDepth;
     if (!isInGuiPass && !hasPicture) ShowPicture(nullptr, {}); // or the last one would stay
-    EventManager* events = KickStarter::eventManager();
-    if (selectedCursor != previousCursor && events) events->Call_OnChangeCursorMode(selectedCursor);
+    if (selectedCursor != previousCursor) EventManager::Call_OnChangeCursorMode(selectedCursor);
 }
 
 void PlayerCursor::DrawHidden()

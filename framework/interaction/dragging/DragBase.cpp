@@ -107,7 +107,7 @@ void DragBase::OnSwitchCamera(_Camera* /*oldCamera*/, _Camera* newCamera, float 
 bool DragBase::IsOn(bool accountForCamera) const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!Exists() || !settings) return false;
+    if (!Exists()) return false;
     if (!isOn && Owner().layer == engine::layers.Find(settings->deactivatedLayer)) return false;
 
     const MainCamera* camera = KickStarter::mainCamera();
@@ -140,13 +140,13 @@ void DragBase::Grab(const engine::Vector3& grabPosition)
         originalDrag = std::exchange(body->drag, 20);
         originalAngularDrag = std::exchange(body->angularDrag, 20);
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnGrabMoveable(this);
+    EventManager::Call_OnGrabMoveable(this);
 }
 
 void DragBase::LetGo(bool /*ignoreInteractions*/)
 {
     isHeld = false;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnDropMoveable(this);
+    EventManager::Call_OnDropMoveable(this);
 }
 
 engine::Vector3 DragBase::GetGrabPosition() const
@@ -177,7 +177,7 @@ bool DragBase::IsCloseToCamera(float maxDistance) const
 CursorIconBase* DragBase::GetMainIcon() const
 {
     const CursorManager* cursorManager = KickStarter::cursorManager();
-    return cursorManager && iconID >= 0 ? cursorManager->GetCursorIconFromID(iconID) : nullptr;
+    return iconID >= 0 ? cursorManager->GetCursorIconFromID(iconID) : nullptr;
 }
 
 void DragBase::DrawGrabIcon()
@@ -318,7 +318,7 @@ void DragBase::RunList(ActionListSource source, ActionList* list, ActionListAsse
     const bool isInScene = source == ActionListSource::InScene;
     const SettingsManager* settings = KickStarter::settingsManager();
     if (isInScene ? !list : !asset) return;
-    if (settings && Owner().layer == engine::layers.Find(settings->deactivatedLayer)) return;
+    if (Owner().layer == engine::layers.Find(settings->deactivatedLayer)) return;
 
     if (isInScene)
     {
@@ -331,7 +331,7 @@ void DragBase::RunList(ActionListSource source, ActionList* list, ActionListAsse
     }
 
     const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
-    if (repeats && assets && assets->IsListRunning(asset)) return;
+    if (repeats && assets->IsListRunning(asset)) return;
 
     ActionParameter* parameter = parameterID >= 0 ? asset->GetParameter(parameterID) : nullptr;
     if (parameter && parameter->parameterType == ParameterType::SceneObject)

@@ -33,7 +33,7 @@ bool HeldObjectData::IsStillHeld() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!dragBase->isHeld || !dragBase->IsOnScreen() || !settings || !input) return false;
+    if (!dragBase->isHeld || !dragBase->IsOnScreen() || !input) return false;
     if (!dragBase->IsCloseToCamera(settings->moveableRaycastLength * 1.25f)) return false;
     if (ignoreDragState) return true;
     if (finger != mouse) return TouchIndex() >= 0;

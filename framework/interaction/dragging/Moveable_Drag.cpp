@@ -252,8 +252,7 @@ bool Moveable_Drag::HasReachedTarget(bool beAccurate)
         // The script may send it elsewhere.
         const engine::Ref<DragTrack> reached = track;
         region->RunSnapCutscene(track->actionListSource);
-        EventManager* events = KickStarter::eventManager();
-        if (events && reached) events->Call_OnDraggableSnap(this, reached, region);
+        if (reached) EventManager::Call_OnDraggableSnap(this, reached, region);
     }
     return !beAccurate || distance < 0.001f;
 }

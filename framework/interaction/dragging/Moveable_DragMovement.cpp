@@ -27,7 +27,7 @@ void Moveable_Drag::Grab(const engine::Vector3& grabPosition)
 
     SetGravity(false);
     if (dragMode == DragMode::RotateOnly && UsesRigidbody()) Rigidbody()->velocity = {};
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnGrabMoveable(this);
+    EventManager::Call_OnGrabMoveable(this);
 }
 
 void Moveable_Drag::GrabOnTrack(const engine::Vector3& grabPosition)

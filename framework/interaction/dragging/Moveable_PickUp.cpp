@@ -213,7 +213,7 @@ void Moveable_PickUp::ReleaseThrow()
 
     const engine::Vector3 way = (GetTransform().GetPosition() - camera->GetPosition()).Normalized();
     Rigidbody()->AddForce(way * throwForce * throwCharge);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnPickUpThrow(this);
+    EventManager::Call_OnPickUpThrow(this);
 }
 
 // --- Each physics step while it is held ---

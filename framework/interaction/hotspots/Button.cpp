@@ -55,13 +55,9 @@ std::string Button::GetFullLabel(const Hotspot* hotspot, const InvInstance* invI
     const CursorManager* cursor = KickStarter::cursorManager();
     switch (hotspot->GetButtonInteractionType(this))
     {
-    case HotspotInteractionType::Examine:
-        if (cursor) prefix = cursor->GetLabelFromID(cursor->lookCursor_ID, language);
-        break;
+    case HotspotInteractionType::Examine: prefix = cursor->GetLabelFromID(cursor->lookCursor_ID, language); break;
     case HotspotInteractionType::Use:
-    case HotspotInteractionType::UnhandledUse:
-        if (cursor) prefix = cursor->GetLabelFromID(iconID, language);
-        break;
+    case HotspotInteractionType::UnhandledUse: prefix = cursor->GetLabelFromID(iconID, language); break;
     case HotspotInteractionType::Inventory:
         if (!InvInstance::IsValid(invInstance)) return {};
         prefix = invInstance->GetHotspotPrefixLabel(language);
@@ -78,13 +74,13 @@ std::string Button::ToString() const
     if (iconID < 0)
     {
         const InventoryManager* inventory = KickStarter::inventoryManager();
-        const InvItem* item = inventory ? inventory->GetItem(invID) : nullptr;
+        const InvItem* item = inventory->GetItem(invID);
         text = item ? item->label : "Inv ID " + std::to_string(invID);
     }
     else
     {
         const CursorManager* cursor = KickStarter::cursorManager();
-        text = cursor ? cursor->GetLabelFromID(iconID, 0) : std::string();
+        text = cursor->GetLabelFromID(iconID, 0);
         if (text.empty()) text = "Icon ID " + std::to_string(iconID);
     }
 

@@ -27,7 +27,6 @@ void DetectHotspots::OnEnabled()
 void DetectHotspots::OnStarted()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     const std::string& ownLayer = engine::layers.GetName(Owner().layer);
     if (ownLayer == settings->hotspotLayer && gatherMode == HotspotGatherMode::TriggerDetection)
@@ -54,8 +53,7 @@ void DetectHotspots::OnInitialiseScene()
 
 void DetectHotspots::AnnounceChange()
 {
-    if (EventManager* events = KickStarter::eventManager())
-        hotspots = events->Call_OnModifyHotspotDetectorCollection(this, hotspots);
+    hotspots = EventManager::Call_OnModifyHotspotDetectorCollection(this, hotspots);
 }
 
 bool DetectHotspots::IsLayerCorrect(int layer, bool distantToo) const
@@ -128,7 +126,7 @@ bool DetectHotspots::CanBeUsed(const Hotspot* hotspot) const
 Hotspot* DetectHotspots::GetSelected()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (hotspots.empty() || !settings) return nullptr;
+    if (hotspots.empty()) return nullptr;
 
     switch (settings->hotspotsInVicinity)
     {
@@ -157,12 +155,12 @@ void DetectHotspots::_Update()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool isOff =
-        settings && nearestHotspot && nearestHotspot->Owner().layer == engine::layers.Find(settings->deactivatedLayer);
+        nearestHotspot && nearestHotspot->Owner().layer == engine::layers.Find(settings->deactivatedLayer);
     if (isOff) nearestHotspot = nullptr;
 
     const StateHandler* state = KickStarter::stateHandler();
     PlayerInput* input = KickStarter::playerInput();
-    if (!state || !state->IsInGameplay() || !input || !IsActivePlayer()) return;
+    if (!state->IsInGameplay() || !input || !IsActivePlayer()) return;
 
     if (input->InputGetButtonDown("CycleHotspotsLeft")) return CycleHotspots(false);
     if (input->InputGetButtonDown("CycleHotspotsRight")) return CycleHotspots(true);
@@ -182,7 +180,7 @@ void DetectHotspots::CycleHotspots(bool goRight)
 bool DetectHotspots::IsActivePlayer() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching != PlayerSwitching::Allow) return true;
+    if (settings->playerSwitching != PlayerSwitching::Allow) return true;
 
     const Player* player = KickStarter::player();
     return player && player->hotspotDetector == this;

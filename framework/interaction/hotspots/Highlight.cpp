@@ -12,7 +12,6 @@ REGISTER_TYPE(Vel::Highlight)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -66,7 +65,7 @@ std::string Highlight::ColorProperty() const
     if (!highlightMaterialPropertyOverride.empty()) return highlightMaterialPropertyOverride;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isSet = settings && !settings->highlightMaterialPropertyOverride.empty();
+    const bool isSet = !settings->highlightMaterialPropertyOverride.empty();
     return isSet ? settings->highlightMaterialPropertyOverride : std::string(mainColor);
 }
 

@@ -32,7 +32,6 @@ REGISTER_TYPE(Vel::Hotspot)
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -42,7 +41,7 @@ std::string FindHotspotFault(const engine::Component& component)
     const CursorManager* cursor = KickStarter::cursorManager();
     for (const auto& button : hotspot.useButtons)
     {
-        if (cursor && button && button->iconID >= 0 && !cursor->GetCursorIconFromID(button->iconID))
+        if (button && button->iconID >= 0 && !cursor->GetCursorIconFromID(button->iconID))
             return "useButtons: there is no verb with the iconID " + std::to_string(button->iconID);
     }
     return {};
@@ -77,7 +76,7 @@ void Hotspot::OnCreated()
 void Hotspot::UpgradeSelf()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->IsContextSensitive()) return;
+    if (!settings->IsContextSensitive()) return;
     if (!useButton || !useButton->IsButtonModified()) return;
 
     auto upgraded = std::make_shared<Button>();
@@ -132,11 +131,10 @@ void Hotspot::SetLayer(const std::string& layerName)
 void Hotspot::TurnOn(bool manualSet)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings) SetLayer(tooFarAway ? settings->distantHotspotLayer : settings->hotspotLayer);
+    SetLayer(tooFarAway ? settings->distantHotspotLayer : settings->hotspotLayer);
     if (!manualSet) return;
 
-    EventManager* events = KickStarter::eventManager();
-    if (!std::exchange(isOn, true) && events) events->Call_OnTurnHotspot(this, true);
+    if (!std::exchange(isOn, true)) EventManager::Call_OnTurnHotspot(this, true);
     if (const MainCamera* camera = KickStarter::mainCamera()) LimitToActiveCamera(camera->attachedCamera());
 }
 
@@ -154,8 +152,7 @@ void Hotspot::TurnOff(bool manualSet)
     }
     if (manualSet)
     {
-        EventManager* events = KickStarter::eventManager();
-        if (std::exchange(isOn, false) && events) events->Call_OnTurnHotspot(this, false);
+        if (std::exchange(isOn, false)) EventManager::Call_OnTurnHotspot(this, false);
 
         const Player* player = KickStarter::player();
         if (player && player->hotspotDetector) player->hotspotDetector->ForceRemoveHotspot(this);
@@ -166,7 +163,7 @@ void Hotspot::TurnOff(bool manualSet)
 bool Hotspot::IsOn() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return isOn || !settings || !IsOnLayer(settings->deactivatedLayer);
+    return isOn || !IsOnLayer(settings->deactivatedLayer);
 }
 
 void Hotspot::SetLimitToCamera(_Camera* camera)
@@ -191,13 +188,13 @@ void Hotspot::OnSwitchCamera(_Camera* /*oldCamera*/, _Camera* newCamera, float /
 void Hotspot::PlaceOnHotspotLayer()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && IsOnLayer(settings->distantHotspotLayer)) SetLayer(settings->hotspotLayer);
+    if (IsOnLayer(settings->distantHotspotLayer)) SetLayer(settings->hotspotLayer);
 }
 
 void Hotspot::PlaceOnDistantLayer()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && IsOnLayer(settings->hotspotLayer)) SetLayer(settings->distantHotspotLayer);
+    if (IsOnLayer(settings->hotspotLayer)) SetLayer(settings->distantHotspotLayer);
 }
 
 void Hotspot::UpdateProximity(const DetectHotspots* detectHotspots)
@@ -220,7 +217,7 @@ void Hotspot::OnExitPlayerVicinityMode()
 bool Hotspot::UpdateUnhandledVisibility()
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    const InvItem* item = inventory ? inventory->SelectedItem() : nullptr;
+    const InvItem* item = inventory->SelectedItem();
     const PlayerCursor* cursor = KickStarter::playerCursor();
     const bool isHandled =
         item ? HasEnabledInvInteraction(item->id) : cursor && HasEnabledUseInteraction(cursor->GetSelectedCursorID());
@@ -239,7 +236,7 @@ void Hotspot::SetProximity(bool isGameplay)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!highlight || !settings || !input) return;
+    if (!highlight || !input) return;
     if (!isGameplay || !IsOn() || IsOnLayer(settings->deactivatedLayer)) return highlight->SetMinHighlight(0);
 
     const engine::Vector2 distance = engine::Vector2(GetIconScreenPosition()) - input->GetMousePosition();
@@ -263,20 +260,20 @@ void Hotspot::SetAsInactive()
 
 void Hotspot::Select()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeHotspot(this, true);
+    EventManager::Call_OnChangeHotspot(this, true);
     if (highlight && highlight->highlightWhenSelected) highlight->HighlightOn();
     if (hotspotIcon) hotspotIcon->Reset(true);
 }
 
 void Hotspot::Deselect()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeHotspot(this, false);
+    EventManager::Call_OnChangeHotspot(this, false);
     if (highlight && highlight->highlightWhenSelected) highlight->HighlightOff();
 }
 
 void Hotspot::DeselectInstant()
 {
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnChangeHotspot(this, false);
+    EventManager::Call_OnChangeHotspot(this, false);
     if (highlight) highlight->HighlightOffInstant();
 }
 

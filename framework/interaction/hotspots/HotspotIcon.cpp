@@ -60,7 +60,6 @@ CursorIcon* Hotspot::GetMainIcon()
 void Hotspot::GenerateMainIcon()
 {
     const CursorManager* cursorManager = KickStarter::cursorManager();
-    if (!cursorManager) return;
 
     int verb = HasContextLook() ? lookButton->iconID : -1;
     if (verb < 0 && provideUseInteraction)
@@ -92,14 +91,13 @@ bool Hotspot::CanDisplayHotspotIcon()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
-    if (!settings || !state) return false;
 
     if (IsOnLayer(settings->deactivatedLayer)) return HideIcon();
     if (!KickStarter::mainCamera()) return false;
     if (IsBehindCamera() || IsIconOccluded() || !state->IsInGameplay()) return HideIcon();
 
     const PlayerMenus* menus = KickStarter::playerMenus();
-    const bool isUnderMenu = settings->hideIconUnderInteractionMenu && menus && menus->interactionMenuIsOn;
+    const bool isUnderMenu = settings->hideIconUnderInteractionMenu && menus->interactionMenuIsOn;
     iconAlpha = isUnderMenu ? iconAlphaLerp.Update(iconAlpha, 0, 5) : GetWantedIconAlpha();
     return true;
 }
@@ -175,7 +173,7 @@ void Hotspot::DrawHotspotIcon(bool inWorldSpace)
 
     const float guiAlpha = std::exchange(engine::gui.color.a, iconAlpha);
     const PlayerMenus* menus = KickStarter::playerMenus();
-    icon->Draw(place, !menus || !menus->isMouseOverInteractionMenu);
+    icon->Draw(place, !menus->isMouseOverInteractionMenu);
     engine::gui.color.a = guiAlpha;
 }
 

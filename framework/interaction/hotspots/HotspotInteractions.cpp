@@ -82,14 +82,13 @@ void Hotspot::SetButtonState(Button* button, bool isEnabled)
     if (button->isDisabled != isEnabled) return;
 
     button->isDisabled = !isEnabled;
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnHotspotSetInteractionState(this, button, isEnabled);
+    EventManager::Call_OnHotspotSetInteractionState(this, button, isEnabled);
 }
 
 bool Hotspot::HasContextUse() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isDirect = oneClick || (settings && settings->IsContextSensitive());
+    const bool isDirect = oneClick || settings->IsContextSensitive();
     return isDirect && provideUseInteraction && GetFirstUseButton();
 }
 
@@ -158,7 +157,7 @@ void Hotspot::RunInventoryInteraction(const InvItem* invItem)
 void Hotspot::RunInventoryInteraction(std::shared_ptr<InvInstance> invInstance)
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    if (!invInstance && inventory) invInstance = inventory->selectedInstance;
+    if (!invInstance) invInstance = inventory->selectedInstance;
 
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (interaction) interaction->UseInventoryOnHotspot(this, std::move(invInstance), false);
@@ -166,7 +165,7 @@ void Hotspot::RunInventoryInteraction(std::shared_ptr<InvInstance> invInstance)
 
 void Hotspot::ShowInteractionMenus()
 {
-    if (PlayerMenus* menus = KickStarter::playerMenus()) menus->EnableInteractionMenus(this);
+    KickStarter::playerMenus()->EnableInteractionMenus(this);
 }
 
 void Hotspot::ShowInteractionMenu(Menu* menu, bool includeInventoryItems)
@@ -258,7 +257,7 @@ void Hotspot::RestoreInteraction()
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    if (!settings || !interaction || !inventory) return;
+    if (!interaction) return;
     if (!settings->cycleInventoryCursors && inventory->SelectedItem()) return;
 
     GetMatchingInvInteractionData(true);

@@ -24,7 +24,6 @@ namespace Vel
 std::string Hotspot::GetName(int languageNumber) const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    if (!languages) return ToString();
     if (languageNumber != Options::GetLanguage())
         return languages->GetTranslation(ToString(), displayLineID, languageNumber, Vel_TextType::Hotspot);
 
@@ -35,9 +34,7 @@ std::string Hotspot::GetName(int languageNumber) const
 void Hotspot::UpdateLabel(int languageNumber) const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    cachedLabel = languages
-                      ? languages->GetTranslation(ToString(), displayLineID, languageNumber, Vel_TextType::Hotspot)
-                      : ToString();
+    cachedLabel = languages->GetTranslation(ToString(), displayLineID, languageNumber, Vel_TextType::Hotspot);
 }
 
 void Hotspot::SetName(const std::string& newName, int newLineID)
@@ -58,8 +55,8 @@ std::string Hotspot::GetFullLabel(int languageNumber, int cursorID)
 {
     const StateHandler* state = KickStarter::stateHandler();
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isTalking = state && state->gameState() == GameState::DialogOptions;
-    if (isTalking && settings && !settings->allowInventoryInteractionsDuringConversations &&
+    const bool isTalking = state->gameState() == GameState::DialogOptions;
+    if (isTalking && !settings->allowInventoryInteractionsDuringConversations &&
         !settings->allowGameplayDuringConversations)
         return {};
 
@@ -71,7 +68,6 @@ std::string Hotspot::GetLabelPrefix(int languageNumber, int cursorID)
     const SettingsManager* settings = KickStarter::settingsManager();
     const CursorManager* cursorManager = KickStarter::cursorManager();
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    if (!settings || !cursorManager || !inventory) return {};
 
     const InvInstance* item = inventory->SelectedItem() ? inventory->selectedInstance.get() : nullptr;
     if (item && cursorManager->DoesItemChangeLabel()) return item->GetHotspotPrefixLabel(languageNumber, true);
@@ -84,7 +80,7 @@ std::string Hotspot::GetLabelPrefix(int languageNumber, int cursorID)
 
     // Without a verb a click walks there, unless it uses the hotspot at once.
     const PlayerMenus* menus = KickStarter::playerMenus();
-    const bool isMenuOn = menus && menus->interactionMenuIsOn;
+    const bool isMenuOn = menus->interactionMenuIsOn;
     const bool canWalk = cursorID < 0 && verb == -1 && !item && !isMenuOn;
     const bool isUsedAtOnce = isContextSensitive && GetFirstUseButton();
     if (canWalk && !isUsedAtOnce && cursorManager->addWalkPrefix && cursorManager->walkPrefix)

@@ -9,14 +9,13 @@
 
 namespace Vel
 {
-
 namespace
 {
 
 bool LeavesOutItems()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return !settings || (settings->GoesThroughCursors() && !settings->cycleInventoryCursors);
+    return settings->GoesThroughCursors() && !settings->cycleInventoryCursors;
 }
 
 } // namespace
@@ -46,7 +45,6 @@ MatchingInvInteractionData::MatchingInvInteractionData(const InvInstance& invIns
 void MatchingInvInteractionData::AddMatch(int itemID, int invInteractionIndex, SelectItemMode selectItemMode)
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    if (!inventory) return;
 
     for (const auto& invInstance : inventory->playerInvCollection->invInstances)
     {

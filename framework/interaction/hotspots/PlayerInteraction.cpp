@@ -127,7 +127,7 @@ bool PlayerInteraction::UseRightClickOnItem()
     case RightClickInventory::ExaminesItem:
     {
         const CursorManager* cursor = KickStarter::cursorManager();
-        const bool switchesModes = cursor && cursor->lookUseCursorAction == LookUseCursorAction::RightClickCyclesModes;
+        const bool switchesModes = cursor->lookUseCursorAction == LookUseCursorAction::RightClickCyclesModes;
         if (switchesModes || !isContextSensitive) return false;
 
         KickStarter::playerInput()->ResetMouseClick();

@@ -321,7 +321,7 @@ void PlayerInteraction::UseHotspot(Hotspot* newHotspot, Button* newButton)
 
     SelectHotspot(newHotspot);
     button = newButton;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnInteractHotspot(newHotspot, newButton);
+    EventManager::Call_OnInteractHotspot(newHotspot, newButton);
     UseObject(nullptr, newButton);
 }
 
@@ -412,7 +412,7 @@ void PlayerInteraction::ClickButton(InteractionType interactionType, int selecte
     }
 
     button = chosen;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnInteractHotspot(hotspot, chosen);
+    EventManager::Call_OnInteractHotspot(hotspot, chosen);
     UseObject(std::move(selectedInvInstance), chosen);
 }
 

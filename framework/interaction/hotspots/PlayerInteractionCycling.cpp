@@ -167,7 +167,7 @@ void PlayerInteraction::UpdateInteractionLabel(int language)
     const bool isOnlyTalking = state.gameState() == GameState::DialogOptions &&
                                !settings.allowInventoryInteractionsDuringConversations &&
                                !settings.allowGameplayDuringConversations;
-    if (isOnlyTalking || state.IsInCutscene() || !cursorManager) return hotspotLabelData.ClearString();
+    if (isOnlyTalking || state.IsInCutscene()) return hotspotLabelData.ClearString();
 
     InvInstance* item = inventory.SelectedItem() ? inventory.selectedInstance.get() : nullptr;
     if (hotspot) return hotspotLabelData.SetData(hotspot, item, hotspot->GetFullLabel(language, -1));

@@ -30,10 +30,9 @@ void PlayerInteraction::UseObject(std::shared_ptr<InvInstance> selectedInvInstan
 
     const SettingsManager& settings = *KickStarter::settingsManager();
     const PlayerInput* input = KickStarter::playerInput();
-    EventManager* events = KickStarter::eventManager();
 
     const bool isDoubleClick = hotspotMovingTo && hotspotMovingTo == hotspot && input && input->LastClickWasDouble();
-    if (isDoubleClick && events) events->Call_OnDoubleClickHotspot(hotspot, chosen);
+    if (isDoubleClick) EventManager::Call_OnDoubleClickHotspot(hotspot, chosen);
     if (!hotspot) return StopInteraction();
 
     // Deselecting the hotspot below forgets it.
@@ -104,8 +103,7 @@ engine::Routine PlayerInteraction::UseObjectCo(HotspotUse use)
                 StopInteraction();
                 co_return;
             }
-            if (EventManager* events = KickStarter::eventManager())
-                events->Call_OnHotspotReach(hotspotMovingTo, use.button);
+            EventManager::Call_OnHotspotReach(hotspotMovingTo, use.button);
         }
         else if (IsMovedDirectly()) player->charState = CharState::Decelerate;
         else player->StartDecelerating();
@@ -163,7 +161,7 @@ void PlayerInteraction::StopMovingToHotspot()
 {
     if (Player* player = KickStarter::player()) player->EndPath();
     TurnHeadBack();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnHotspotStopMovingTo(hotspotMovingTo);
+    EventManager::Call_OnHotspotStopMovingTo(hotspotMovingTo);
     StopInteraction();
 }
 

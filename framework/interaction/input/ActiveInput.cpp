@@ -62,7 +62,7 @@ bool ActiveInput::TriggerIfStateMatches()
 {
     if (!IsGameStateValid(KickStarter::stateHandler()->gameState())) return false;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnActiveInputFire(this);
+    EventManager::Call_OnActiveInputFire(this);
 
     const bool isBusy = actionListAsset && !actionListAsset->canRunMultipleInstances &&
                         KickStarter::actionListAssetManager()->IsListRunning(actionListAsset);
@@ -75,7 +75,6 @@ bool ActiveInput::TriggerIfStateMatches()
 void ActiveInput::Upgrade()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     int position = 0;
     for (const auto& activeInput : settings->activeInputs)
@@ -106,7 +105,6 @@ std::string ActiveInput::CreateSaveData(const std::vector<std::shared_ptr<Active
 void ActiveInput::LoadSaveData(const std::string& dataString)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     for (const std::string& state : engine::Split(dataString, "|"))
     {

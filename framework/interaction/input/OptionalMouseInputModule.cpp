@@ -19,7 +19,7 @@ bool OptionalMouseInputModule::CanDirectlyControlMenus() const
     const StateHandler* state = KickStarter::stateHandler();
     const MenuManager* manager = KickStarter::menuManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if ((settings && settings->IsTouchScreen()) || !state || !manager || !input) return false;
+    if (settings->IsTouchScreen() || !input) return false;
 
     const GameState gameState = state->gameState();
     return (gameState == GameState::Paused && manager->keyboardControlWhenPaused) ||
@@ -41,7 +41,7 @@ const engine::MousePointer& OptionalMouseInputModule::GetMousePointerEventData(i
     const engine::MousePointer& mouse = InputModule::GetMousePointerEventData(id);
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInput* input = KickStarter::playerInput();
-    if (!settings || !input || settings->inputMethod == InputMethod::MouseAndKeyboard) return mouse;
+    if (!input || settings->inputMethod == InputMethod::MouseAndKeyboard) return mouse;
 
     cursor = mouse;
     cursor.position = input->GetMousePosition();
@@ -49,7 +49,7 @@ const engine::MousePointer& OptionalMouseInputModule::GetMousePointerEventData(i
     cursor.buttons[1] = FindPress("InteractionB");
 
     const MenuManager* manager = KickStarter::menuManager();
-    if (manager && manager->autoSelectValidRaycasts && !CanDirectlyControlMenus()) SelectUnderCursor();
+    if (manager->autoSelectValidRaycasts && !CanDirectlyControlMenus()) SelectUnderCursor();
     return cursor;
 }
 

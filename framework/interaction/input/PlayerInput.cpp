@@ -25,12 +25,12 @@ void PlayerInput::OnInitGameEngine()
     defaultFixedDeltaTime = engine::clock.physicsStep;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings) InitialiseCursorLock(settings->movementMethod);
+    InitialiseCursorLock(settings->movementMethod);
 
     ResetClick();
     ResetMouseClick();
     simulatedCursor = LockedCursorPosition();
-    if (settings && settings->CanDragCursor()) mousePosition = simulatedCursor;
+    if (settings->CanDragCursor()) mousePosition = simulatedCursor;
 }
 
 void PlayerInput::OnEnabled()
@@ -42,7 +42,6 @@ void PlayerInput::OnEnabled()
 void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return;
 
     const bool willBeFirstPerson = movementMethod == MovementMethod::FirstPerson;
     toggleCursorOn = (willBeFirstPerson || !settings->IsInFirstPerson()) && settings->lockCursorOnStart;
@@ -51,7 +50,7 @@ void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)
     {
         VelDebug::Log("Starting a non-First Person game with a locked cursor - is this correct?");
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnCursorLock(toggleCursorOn);
+    EventManager::Call_OnCursorLock(toggleCursorOn);
 }
 
 void PlayerInput::DrawStatus()
@@ -65,7 +64,7 @@ void PlayerInput::FlashHotspots()
     {
         if (hotspot->highlight && hotspot->IsOn() && hotspot->PlayerIsWithinBoundary()) hotspot->Flash();
     }
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnHotspotsFlash();
+    EventManager::Call_OnHotspotsFlash();
 }
 
 // --- The cursor ---
@@ -109,7 +108,7 @@ void PlayerInput::ToggleCursor()
 engine::Vector2 PlayerInput::GetSmoothFreeAim(engine::Vector2 targetFreeAim)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->freeAimSmoothSpeed <= 0) return targetFreeAim;
+    if (settings->freeAimSmoothSpeed <= 0) return targetFreeAim;
 
     return freeAimLerp.Update(freeAim, targetFreeAim * GetDragMovementSlowDown(), settings->freeAimSmoothSpeed);
 }

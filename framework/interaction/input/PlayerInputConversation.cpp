@@ -33,7 +33,7 @@ void PlayerInput::EndConversation()
     const engine::Ref<Conversation> ended = activeConversation;
     if (!ended) return;
 
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnEndConversation(ended);
+    EventManager::Call_OnEndConversation(ended);
     // A listener may have begun another one.
     if (activeConversation == ended) activeConversation = nullptr;
 }
@@ -81,7 +81,7 @@ void PlayerInput::DetectConversationNumerics()
 bool PlayerInput::CanChooseOptionsByKey() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return activeConversation && settings && settings->runConversationsWithKeys;
+    return activeConversation && settings->runConversationsWithKeys;
 }
 
 void PlayerInput::ChooseOption(int index)

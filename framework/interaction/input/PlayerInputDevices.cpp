@@ -18,7 +18,7 @@ using State = engine::Input::State;
 bool CanReceiveInput()
 {
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    return !stateHandler || stateHandler->CanReceiveInput();
+    return stateHandler->CanReceiveInput();
 }
 
 bool ReadButton(std::string_view name, bool State::*state)
@@ -44,7 +44,7 @@ const engine::Touch* FindTouch(int index, int count)
 bool AreMouseButtonsRead()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return !settings || settings->inputMethod != InputMethod::MouseAndKeyboard || settings->defaultMouseClicks;
+    return settings->inputMethod != InputMethod::MouseAndKeyboard || settings->defaultMouseClicks;
 }
 
 } // namespace
@@ -58,7 +58,7 @@ bool PlayerInput::InputGetButtonDown(std::string_view axis, bool showError)
     if (InputGetButtonDownDelegate) return InputGetButtonDownDelegate(axis);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isAssumed = settings && settings->assumeInputsDefined;
+    const bool isAssumed = settings->assumeInputsDefined;
     if (showError && !isAssumed && !engine::input.Find(axis))
     {
         VelDebug::LogWarning("Cannot find Input button '" + std::string(axis) +
@@ -157,7 +157,7 @@ engine::Vector2 PlayerInput::InputTouchDeltaPosition(int index) const
     if (!touch) return {};
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (stateHandler && stateHandler->gameState() == GameState::Paused) return touch->movement * 1.7f;
+    if (stateHandler->gameState() == GameState::Paused) return touch->movement * 1.7f;
     return touch->movement * engine::clock.GetFrameTime() / touch->time;
 }
 

@@ -57,14 +57,14 @@ bool DoesHotspotPreventCameraDrag(const SettingsManager& settings)
 bool PlayerInput::IsDraggingItem(const SettingsManager& settings)
 {
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    return inventory && inventory->SelectedItem() && settings.InventoryDragDrop();
+    return inventory->SelectedItem() && settings.InventoryDragDrop();
 }
 
 void PlayerInput::EnforcePreInventoryDragState()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (!settings || !stateHandler || settings->dragThreshold <= 0 || !IsDraggingItem(*settings)) return;
+    if (settings->dragThreshold <= 0 || !IsDraggingItem(*settings)) return;
     if (!stateHandler->IsInGameplay() && stateHandler->gameState() != GameState::Paused) return;
 
     dragState = DragState::PreInventory;
@@ -79,7 +79,7 @@ void PlayerInput::SetActiveDragElement(MenuDrag* menuDrag)
 bool PlayerInput::IsDragMoveSpeedOverWalkThreshold() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && dragSpeed > settings->dragWalkThreshold * 10;
+    return dragSpeed > settings->dragWalkThreshold * 10;
 }
 
 // --- What a held press drags ---
@@ -185,11 +185,9 @@ void PlayerInput::UpdateDragSpeed()
 void PlayerInput::UpdateDragLine()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool hasLine =
-        dragState == DragState::Player && settings && settings->movementMethod != MovementMethod::StraightToCursor;
+    const bool hasLine = dragState == DragState::Player && settings->movementMethod != MovementMethod::StraightToCursor;
     dragEndPosition = hasLine ? GetInvertedMouse() : engine::Vector2();
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnUpdateDragLine(hasLine ? dragStartPosition : engine::Vector2(), dragEndPosition);
+    EventManager::Call_OnUpdateDragLine(hasLine ? dragStartPosition : engine::Vector2(), dragEndPosition);
 
     if (!activeDragElement) return;
     const bool hasStopped = mouseState == MouseState::Normal && activeDragElement->CheckStop(GetInvertedMouse());
@@ -200,7 +198,7 @@ void PlayerInput::UpdateDragLine()
 void PlayerInput::DrawDragLine()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->drawDragLine || dragEndPosition == engine::Vector2::Zero) return;
+    if (!settings->drawDragLine || dragEndPosition == engine::Vector2::Zero) return;
 
     const engine::Color color = engine::gui.color;
     engine::gui.color = settings->dragLineColor;

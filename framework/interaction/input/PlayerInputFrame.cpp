@@ -27,7 +27,6 @@ void PlayerInput::UpdateInput()
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!stateHandler || !settings) return UpdateDragLine();
 
     const bool wasMovieSkipped = InputGetButtonDown(skipMovieKey) && stateHandler->gameState() != GameState::Paused;
     if (wasMovieSkipped) skipMovieKey.clear();
@@ -46,8 +45,7 @@ void PlayerInput::UpdateInput()
     case InputMethod::TouchScreen: UpdateTouch(*settings); break;
     case InputMethod::KeyboardOrController: UpdateController(*settings); break;
     }
-    EventManager* events = KickStarter::eventManager();
-    if (cursorIsLocked != wasLocked && events) events->Call_OnCursorLock(cursorIsLocked);
+    if (cursorIsLocked != wasLocked) EventManager::Call_OnCursorLock(cursorIsLocked);
 
     const PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (interaction && interaction->GetHotspotMovingTo()) ClearFreeAimInput();
@@ -268,18 +266,18 @@ MouseState PlayerInput::GetMouseState(bool forScene) const
 bool PlayerInput::IsTouchUpMode() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->CanDragCursor() || !settings->touchUpInteractScene) return false;
+    if (!settings->CanDragCursor() || !settings->touchUpInteractScene) return false;
 
     const RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    const bool hasItem = inventory && (InvInstance::IsValid(inventory->hoverInstance.get()) ||
-                                       InvInstance::IsValid(inventory->selectedInstance.get()));
+    const bool hasItem = (InvInstance::IsValid(inventory->hoverInstance.get()) ||
+                          InvInstance::IsValid(inventory->selectedInstance.get()));
     return !hasItem || !settings->InventoryDragDrop();
 }
 
 bool PlayerInput::IsCursorReadable() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->inputMethod != InputMethod::TouchScreen) return true;
+    if (settings->inputMethod != InputMethod::TouchScreen) return true;
     if (mouseState != MouseState::Normal || HasTapped()) return true;
 
     return IsDraggingItem(*settings) || settings->CanDragCursor();
@@ -291,7 +289,7 @@ void PlayerInput::DetectCursorInputs(const SettingsManager& settings)
 {
     const CursorManager* cursorManager = KickStarter::cursorManager();
     PlayerCursor* cursor = KickStarter::playerCursor();
-    if (!settings.ChoosesVerbFirst() || !cursorManager || !cursorManager->allowIconInput || !cursor) return;
+    if (!settings.ChoosesVerbFirst() || !cursorManager->allowIconInput || !cursor) return;
 
     if (cursorManager->allowWalkCursor && InputGetButtonDown("Icon_Walk"))
     {

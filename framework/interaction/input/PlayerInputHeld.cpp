@@ -20,7 +20,6 @@
 
 namespace Vel
 {
-
 namespace
 {
 
@@ -121,7 +120,7 @@ void PlayerInput::UpdateHeldObjects()
     const bool isInGameplay = stateHandler.IsInGameplay();
     const PlayerMenus* menus = KickStarter::playerMenus();
     const bool isPressed = mouseState == MouseState::HeldDown && dragState == DragState::None;
-    if (isPressed && isInGameplay && stateHandler.CanInteractWithDraggables() && !(menus && menus->isMouseOverMenu))
+    if (isPressed && isInGameplay && stateHandler.CanInteractWithDraggables() && !menus->isMouseOverMenu)
         return AttemptGrab();
 
     const auto all = heldObjectDatas;

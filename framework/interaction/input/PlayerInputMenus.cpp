@@ -36,10 +36,10 @@ void PlayerInput::InputControlMenu(Menu* menu)
 void PlayerInput::SetCanKeyboardControlMenusDuringGameplay(bool value)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    value = value && !(settings && settings->IsTouchScreen());
+    value = value && !settings->IsTouchScreen();
 
     PlayerMenus* menus = KickStarter::playerMenus();
-    if (canKeyboardControlMenusDuringGameplay && !value && menus)
+    if (canKeyboardControlMenusDuringGameplay && !value)
     {
         // The selection leaves the menus.
         for (const Menu* menu : PlayerMenus::GetMenus(true))

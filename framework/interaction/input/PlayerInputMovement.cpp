@@ -69,7 +69,7 @@ void PlayerInput::UpdateDirectInput(bool isInGameplay)
         return;
     }
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && !activeArrows && settings->movementMethod != MovementMethod::PointAndClick)
+    if (!activeArrows && settings->movementMethod != MovementMethod::PointAndClick)
     {
         const engine::Vector2 input = ReadMovement(*settings);
         UpdateRunning(*settings);
@@ -143,7 +143,7 @@ void PlayerInput::BeginCameraLockSnap()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const Player* player = KickStarter::player();
-    if (!settings || !player || SceneSettings::IsEngine2D() || !KickStarter::stateHandler()->IsInGameplay()) return;
+    if (!player || SceneSettings::IsEngine2D() || !KickStarter::stateHandler()->IsInGameplay()) return;
     if (settings->movementMethod != MovementMethod::Direct ||
         settings->directMovementType != DirectMovementType::RelativeToCamera ||
         settings->cameraLockSnapAngleThreshold <= 0)

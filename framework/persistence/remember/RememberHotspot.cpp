@@ -28,7 +28,7 @@ using Buttons = std::vector<std::shared_ptr<Button>>;
 std::vector<Buttons> GetRecordedButtons(const Hotspot& hotspot)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool canExamine = !settings || settings->interactionMethod == Vel_InteractionMethod::ContextSensitive;
+    const bool canExamine = settings->interactionMethod == Vel_InteractionMethod::ContextSensitive;
     return {canExamine && hotspot.provideLookInteraction ? Buttons{hotspot.lookButton} : Buttons(),
             hotspot.provideUseInteraction ? hotspot.useButtons : Buttons(),
             hotspot.provideInvInteraction ? hotspot.invButtons : Buttons()};
