@@ -1,0 +1,71 @@
+#include "game/minigames/battleship/Cell.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
+#include "engine/reflect/Register.h"
+#include "game/services/EventAggregator.h"
+#include "speech/Sound.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::BattleshipPuzzle::Cell)
+
+namespace Tinmoor2::MiniGames::BattleshipPuzzle
+{
+
+void Cell::OnEnabled()
+{
+    _cellButton = GetComponent<engine::Button>();
+    _cellImage = GetComponent<engine::Image>();
+    _cellSound = GetComponent<Vel::Sound>();
+    Listen(_cellButton->clicked, &Cell::OnClicked);
+}
+
+void Cell::SetCurrentState(CellState state)
+{
+    _currentState = state;
+    SetSprite();
+    if (_isOnPlayArea) PlaySound();
+}
+
+void Cell::SetSprite()
+{
+    const auto model = std::ranges::find(_cellConfig->CellModels, _currentState, &CellModel::CellState);
+    if (model != _cellConfig->CellModels.end()) _cellImage->sprite = model->CellSprite;
+}
+
+void Cell::PlaySound()
+{
+    switch (_currentState)
+    {
+    case CellState::Empty:
+    case CellState::Ship:
+    case CellState::ShipHidden: break;
+    case CellState::Hit: _cellSound->Play(_cellConfig->HitSound, false); break;
+    case CellState::Killed: _cellSound->Play(_cellConfig->KillSound, false); break;
+    case CellState::Miss: _cellSound->Play(_cellConfig->MissSound, false); break;
+    }
+}
+
+bool Cell::IsUntouched() const
+{
+    return _currentState == CellState::Empty || _currentState == CellState::Ship ||
+           _currentState == CellState::ShipHidden;
+}
+
+void Cell::TakeHit()
+{
+    if (IsUntouched()) SetCurrentState(_currentState == CellState::Empty ? CellState::Miss : CellState::Hit);
+    SetInteractable(false);
+}
+
+void Cell::SetInteractable(bool isInteractable)
+{
+    _cellButton->isInteractable = isInteractable;
+}
+
+void Cell::OnClicked()
+{
+    TakeHit();
+    EventAggregator::Post(this, CellClickedEvent{{}, this});
+}
+
+} // namespace Tinmoor2::MiniGames::BattleshipPuzzle

@@ -1,0 +1,54 @@
+#include "game/minigames/bulletin/TagPlace.h"
+#include "engine/canvas/Button.h"
+#include "engine/core/Log.h"
+#include "engine/reflect/Register.h"
+#include "game/minigames/bulletin/TearOffTag.h"
+#include "game/services/EventAggregator.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::TagPlace)
+
+namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
+{
+
+void TagPlace::OnEnabled()
+{
+    _placeButton = GetComponent<engine::Button>();
+    Listen(_placeButton->clicked, &TagPlace::OnClicked);
+}
+
+void TagPlace::SetInnerTag(TearOffTag* tag)
+{
+    _innerTag = tag;
+    if (!tag) return;
+
+    tag->SetCurrentPlace(this);
+    tag->Owner().SetParent(&Owner(), false);
+    tag->SetIsSelected(false);
+}
+
+void TagPlace::Initialize(const TagModel& model)
+{
+    _bulletinThemeType = model.BulletinThemeType;
+    const auto children = Owner().GetChildren();
+    TearOffTag* tag = children.empty() ? nullptr : children.front()->GetComponent<TearOffTag>();
+    if (tag)
+    {
+        SetInnerTag(tag);
+        tag->Initialize(model);
+    }
+    SetInteractable(false, true);
+}
+
+void TagPlace::SetInteractable(bool isPlaceInteractable, bool isTagInteractable)
+{
+    _placeButton->isInteractable = isPlaceInteractable;
+    if (_innerTag) _innerTag->SetInteractable(isTagInteractable);
+}
+
+void TagPlace::OnClicked()
+{
+    engine::LogInfo("Place clicked : TagPlaceType: " + std::string(engine::NameOf(_tagPlaceType)));
+    EventAggregator::Post(this, TagPlaceClickedEvent{{}, this});
+}
+
+} // namespace Tinmoor2::MiniGames::BulletinBoardPuzzle

@@ -1,0 +1,29 @@
+#include "game/minigames/farm-riddles/TilePlace.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "game/minigames/farm-riddles/RiddleTile.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::FarmRiddlesPuzzle::TilePlace)
+
+namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
+{
+
+void TilePlace::SetInnerTile(RiddleTile& tile)
+{
+    _innerTile = &tile;
+    tile.Owner().SetParent(&Owner(), false);
+    tile.SetCurrentPlace(this);
+    tile.SetIsSelected(false);
+}
+
+void TilePlace::Initialize(const RiddleTileModel& model)
+{
+    const auto children = Owner().GetChildren();
+    RiddleTile* tile = children.empty() ? nullptr : children.front()->GetComponent<RiddleTile>();
+    if (!tile) return;
+
+    SetInnerTile(*tile);
+    tile->Initialize(model);
+}
+
+} // namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle

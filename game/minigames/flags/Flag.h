@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "game/minigames/flags/FlagConfig.h"
+#include "game/services/Tinmoor2Event.h"
+
+namespace engine
+{
+class Button;
+class Image;
+} // namespace engine
+
+namespace Tinmoor2::MiniGames::FlagsPuzzle
+{
+
+enum class FlagPlaceType
+{
+    Rope,
+    Stash
+};
+ENUM_NAMES(FlagPlaceType, Rope, Stash)
+
+class Flag : public engine::Component
+{
+    REFLECT(Flag, engine::Component, CurrentFlagPlace)
+
+public:
+    FlagPlaceType CurrentFlagPlace = FlagPlaceType::Stash;
+
+    const FlagsPuzzle::FlagModel& FlagModel() const { return _flagModel; }
+    void Initialize(const FlagsPuzzle::FlagModel& model);
+
+    bool IsSelected() const { return _isSelected; }
+    void SetIsSelected(bool isSelected);
+
+    void SetInteractable(bool isInteractable);
+
+protected:
+    void OnEnabled() override;
+
+private:
+    engine::Ref<engine::Button> _flagButton;
+    engine::Ref<engine::Image> _flagImage;
+    FlagsPuzzle::FlagModel _flagModel;
+    bool _isSelected = false;
+
+    void OnClicked();
+};
+
+/// The flag has changed its selection by then.
+struct FlagClickedEvent : Tinmoor2Event
+{
+    FlagsPuzzle::Flag* Flag;
+};
+
+} // namespace Tinmoor2::MiniGames::FlagsPuzzle

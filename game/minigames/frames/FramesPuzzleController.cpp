@@ -1,0 +1,83 @@
+#include "game/minigames/frames/FramesPuzzleController.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/core/Random.h"
+#include "engine/reflect/Register.h"
+#include "game/minigames/frames/Frame.h"
+#include "game/minigames/frames/FramesSetConfig.h"
+#include "game/services/EventAggregator.h"
+#include "scripting/GVar.h"
+#include "scripting/Variables.h"
+#include "speech/Sound.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::FramesPuzzle::FramesPuzzleController)
+
+namespace Tinmoor2::MiniGames::FramesPuzzle
+{
+
+void FramesPuzzleController::OnEnabled()
+{
+    _sound = GetComponent<Vel::Sound>();
+    Listen(EventAggregator::Event<FramesPuzzleStartEvent>::EventCallback, &FramesPuzzleController::StartGame);
+    Listen(EventAggregator::Event<FramesFlipedEvent>::EventCallback, &FramesPuzzleController::OnFramesFliped);
+    Listen(EventAggregator::Event<FramesAplyClosedFrameEvent>::EventCallback,
+           &FramesPuzzleController::OnClosedFrameApplied);
+}
+
+void FramesPuzzleController::StartGame(engine::Object*, const FramesPuzzleStartEvent&)
+{
+    ResetPuzzle();
+}
+
+void FramesPuzzleController::ResetPuzzle()
+{
+    for (Frame* frame : _frames)
+    {
+        frame->SetIsLight(true);
+        frame->SetIsClosed(false);
+    }
+    const auto& presets = _framesSetConfig->DarkFramesModels;
+    const int drawn = engine::random.Range(0, static_cast<int>(presets.size()));
+    for (const int index : presets[static_cast<std::size_t>(drawn)].DarkFrames)
+        _frames[static_cast<std::size_t>(index)]->SetIsLight(false);
+    _frames.back()->SetIsClosed(!IsClosedFrameApplied().BooleanValue());
+}
+
+void FramesPuzzleController::OnClosedFrameApplied(engine::Object*, const FramesAplyClosedFrameEvent&)
+{
+    ApplyClosedFrame();
+}
+
+void FramesPuzzleController::ApplyClosedFrame()
+{
+    _frames.back()->SetIsClosed(false);
+    _sound->Play(_applyClosedFrameSound, false);
+    IsClosedFrameApplied().SetBooleanValue(true);
+}
+
+Vel::GVar& FramesPuzzleController::IsClosedFrameApplied() const
+{
+    return *_localVariables->GetVariable(0, Vel::VariableType::Boolean);
+}
+
+void FramesPuzzleController::OnFramesFliped(engine::Object*, const FramesFlipedEvent&)
+{
+    _sound->Play(_flipSound, false);
+    if (!ChekForWin()) return;
+
+    _sound->Play(_winSound, false);
+    FinishPuzzle();
+}
+
+bool FramesPuzzleController::ChekForWin() const
+{
+    return std::ranges::all_of(_frames, [](const auto& frame) { return frame->IsLight() && !frame->IsClosed(); });
+}
+
+void FramesPuzzleController::FinishPuzzle()
+{
+    for (Frame* frame : _frames)
+        frame->SetInteractable(false);
+    EventAggregator::Post(this, FramesPuzzleFinishedEvent());
+}
+
+} // namespace Tinmoor2::MiniGames::FramesPuzzle

@@ -1,0 +1,21 @@
+#include "game/minigames/guess/ScoreBoard.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/canvas/Image.h"
+#include "engine/reflect/Register.h"
+#include "game/minigames/guess/ScoreBoardConfig.h"
+#include "speech/Sound.h"
+
+REGISTER_TYPE(ScoreBoard)
+
+void ScoreBoard::OnEnabled()
+{
+    _scoreImage = GetComponent<engine::Image>();
+    _currentScore = 0;
+}
+
+void ScoreBoard::SetScore(int score)
+{
+    if (score != _currentScore) GetComponent<Vel::Sound>()->Play(_drawScoreSound, false);
+    _currentScore = score;
+    _scoreImage->sprite = _scoreBoardConfig->ScoreSprites[static_cast<std::size_t>(score)];
+}

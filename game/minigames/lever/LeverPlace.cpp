@@ -1,0 +1,28 @@
+#include "game/minigames/lever/LeverPlace.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
+#include "game/minigames/lever/Lever.h"
+
+REGISTER_TYPE(Tinmoor2::MiniGames::LeverPuzzle::LeverPlace)
+
+namespace Tinmoor2::MiniGames::LeverPuzzle
+{
+
+void LeverPlace::Initialize(const LeverModel& model)
+{
+    const auto children = Owner().GetChildren();
+    Lever* lever = children.empty() ? nullptr : children.front()->GetComponent<Lever>();
+    if (!lever) return;
+
+    lever->Initialize(model);
+    _innerLever = lever;
+}
+
+void LeverPlace::PutLever(Lever& lever, bool isImmediate, engine::Reaction onComplete)
+{
+    _innerLever = &lever;
+    lever.Owner().SetParent(&Owner(), !isImmediate);
+    if (!isImmediate) lever.Slide(std::move(onComplete));
+}
+
+} // namespace Tinmoor2::MiniGames::LeverPuzzle
