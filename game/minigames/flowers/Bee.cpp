@@ -28,6 +28,7 @@ void Bee::PlanFlight(Petal& target, std::vector<engine::Vector3> route)
 {
     _petalTarget = &target;
     _route = std::move(route);
+    angles = GetTransform().GetEuler();
 }
 
 void Bee::PrepareToFly(engine::SceneObject& air)
@@ -67,10 +68,17 @@ void Bee::LeavePetal()
 
 void Bee::SitDownOnTarget()
 {
-    if (!_route.empty()) GetTransform().SetPosition({_route.back().x, _route.back().y, GetTransform().GetPosition().z});
+    engine::Transform& transform = GetTransform();
+    if (!_route.empty()) transform.SetPosition({_route.back().x, _route.back().y, transform.GetPosition().z});
+    transform.SetEuler(angles);
     _petalTarget->SetInnerBee(this);
     _cachedParent = _petalTarget;
     _beeAnimator->SetBool("IsFlying", false);
+}
+
+bool Bee::IsOnTarget() const
+{
+    return _petalTarget && _petalTarget->InnerBee() == this;
 }
 
 } // namespace Tinmoor2::MiniGames::FlowersPuzzle

@@ -33,6 +33,7 @@ public:
     // The two ends of a flight, for one that is broken off
     void LeavePetal();
     void SitDownOnTarget();
+    bool IsOnTarget() const;
 
 protected:
     void OnEnabled() override;
@@ -48,6 +49,7 @@ private:
     engine::Ref<Petal> _cachedParent; ///< on which it sits
     engine::Ref<Petal> _petalTarget;
     std::vector<engine::Vector3> _route;
+    engine::Vector3 angles; ///< which it keeps
 
     void Fly(float seconds, engine::Reaction onFlyComplete);
     engine::Routine FlyRoutine(float seconds, engine::Reaction onFlyComplete);

@@ -38,7 +38,7 @@ void Flower::SetIsPresent(bool isPresent)
 
 // --- A turn ---
 
-void Flower::Spin(engine::Reaction onStart, engine::Reaction onPlay)
+void Flower::Spin(engine::Reaction onStart, engine::Reaction onPlay, engine::Reaction onComplete)
 {
     ShiftPetalData();
     turnEnd = GetTransform().GetLocalEuler().z + _rotationAngle;
@@ -46,6 +46,7 @@ void Flower::Spin(engine::Reaction onStart, engine::Reaction onPlay)
     turn->ease = engine::Ease::Linear;
     turn->onStart = std::move(onStart);
     turn->onPlay = std::move(onPlay);
+    turn->onComplete = std::move(onComplete);
 }
 
 void Flower::EndSpin()
@@ -54,6 +55,7 @@ void Flower::EndSpin()
 
     turn->Stop();
     GetTransform().SetLocalEuler({0, 0, turnEnd});
+    turn->onComplete();
 }
 
 void Flower::ShiftPetalData()

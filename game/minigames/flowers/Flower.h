@@ -45,7 +45,7 @@ public:
     void SetIsPresent(bool isPresent);
     void SetInteractable(bool isInteractable) { _isInteracteble = isInteractable && _isPresent; }
 
-    void Spin(engine::Reaction onStart, engine::Reaction onPlay);
+    void Spin(engine::Reaction onStart, engine::Reaction onPlay, engine::Reaction onComplete);
     /// Nobody waits for the end of a turn, so a new move may have to bring it about.
     void EndSpin();
     /// After a turn each petal stands at another place.

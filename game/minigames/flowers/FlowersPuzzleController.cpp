@@ -75,7 +75,8 @@ void FlowersPuzzleController::OnFlowerClicked(engine::Object*, const FlowerClick
     _beesArrivedCount = 0;
     if (_clickedFlower == _bigFlower) AssembleBeesBigFlower();
     else AssembleBeesSmallFlower();
-    _clickedFlower->Spin({this, &FlowersPuzzleController::PrepareToSpin}, {this, &FlowersPuzzleController::Fly});
+    _clickedFlower->Spin({this, &FlowersPuzzleController::PrepareToSpin}, {this, &FlowersPuzzleController::Fly},
+                         {this, &FlowersPuzzleController::PutBeesStraight});
     _sound->Play(_flowersConfig->FlowerRotateSound, true);
 }
 
@@ -147,6 +148,14 @@ void FlowersPuzzleController::Fly()
     {
         if (isBig) bee->FlyAroundBigFlower(onArrival);
         else bee->FlyAroundSmallFlower(onArrival);
+    }
+}
+
+void FlowersPuzzleController::PutBeesStraight()
+{
+    for (Bee* bee : _bees)
+    {
+        if (bee->IsOnTarget()) bee->SitDownOnTarget();
     }
 }
 

@@ -63,6 +63,8 @@ private:
     void AssembleBeesSmallFlower();
     void PrepareToSpin();
     void Fly();
+    /// Those that sat down before the flower stood still were turned a little with it.
+    void PutBeesStraight();
     void OnBeesFlyCompleted();
     /// Everyone is at once where the move was to bring him.
     void BreakOffMove();

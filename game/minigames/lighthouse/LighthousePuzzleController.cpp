@@ -159,7 +159,7 @@ engine::Reaction LighthousePuzzleController::InThisVisit(std::function<void()> n
 {
     return {this, [this, next = std::move(next), begun = visit]
             {
-                if (visit == begun) next();
+                if (visit == begun && IsActiveAndEnabled()) next();
             }};
 }
 

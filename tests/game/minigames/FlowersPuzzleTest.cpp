@@ -61,11 +61,12 @@ TEST_F(FlowersPuzzleTest, IsSolvedByTapsAndPlayedAgain)
         Tap("Big flower", 0.1);
         Tap("Big flower", 0.5); // too early
         EXPECT_EQ(Look(), "GYRBB");
-        for (const std::string name : {"Big 1", "Big 2", "Big 3", "Small 1", "Small 2"})
+        for (const std::string name : {"Big 1", "Big 2", "Big 3", "Big 4", "Small 1", "Small 2"})
         {
-            const engine::Transform& bee =
-                Find<Petal>(name).InnerBee() ? Find<Petal>(name).InnerBee()->GetTransform() : Find(name).transform;
-            EXPECT_NEAR(bee.GetLocalPosition().Length(), 0, 0.1f) << name;
+            const Bee* bee = Find<Petal>(name).InnerBee();
+            if (!bee) continue;
+            EXPECT_NEAR(bee->GetTransform().GetLocalPosition().Length(), 0, 0.1f) << name;
+            EXPECT_NEAR(bee->GetTransform().GetRight().x, 1, 1e-4f) << name;
         }
         Solve();
         EXPECT_TRUE(IsSolved());

@@ -10,7 +10,7 @@ protected:
     InstrumentsPuzzleTest() : PuzzleTest("instruments") {}
 
     static bool IsUsed(const std::string& tool) { return Find(tool).GetParent()->name == "Repair"; }
-    void Use(const std::string& tool) { Tap(tool, 1.5); }
+    void Use(const std::string& tool) { Tap(tool, 2); }
     void Solve()
     {
         for (const char* tool : {"Wrench", "Nippers", "Hammer"})
