@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/reflect/Reflect.h"
 
 namespace Vel
 {
@@ -6,6 +7,9 @@ namespace Vel
 /// What a load restores.
 struct SelectiveLoad
 {
+    REFLECT_VALUE(SelectiveLoad, loadVariables, loadMenus, loadInventory, loadPlayer, loadScene, loadSubScenes,
+                  loadSceneObjects)
+
     bool loadVariables = true; ///< global variables and custom tokens
     bool loadMenus = true;
     bool loadInventory = true; ///< documents and objectives too

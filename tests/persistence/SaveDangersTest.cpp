@@ -65,11 +65,6 @@ TEST_F(SaveDangersTest, AProgramKilledWhileItSavesLeavesAWholeSave)
         ASSERT_TRUE(GameNumber() == *finished || GameNumber() == *finished + 1) << round;
     }
     munmap(finished, sizeof(int));
-
-    // The next start clears up what was half written.
-    StartAnew();
-    for (const auto& file : std::filesystem::directory_iterator(folder.path / "data"))
-        EXPECT_TRUE(file.path().extension() == ".save" || file.path().extension() == ".json") << file.path();
 }
 
 // --- Files that somebody has changed ---

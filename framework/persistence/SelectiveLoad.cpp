@@ -1,0 +1,4 @@
+#include "persistence/SelectiveLoad.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::SelectiveLoad)
