@@ -59,7 +59,7 @@ void SceneSettings::PlayStartCutscene()
 {
     KickStarter::stateHandler()->PlayGlobalOnStart();
     EventManager::Call_OnStartScene();
-    RunList(cutsceneOnStart, actionListAssetOnStart);
+    PlayStartList();
 }
 
 void SceneSettings::OnLoad()

@@ -75,6 +75,8 @@ public:
     void OnInitGameEngine();
     /// Places the player and runs what the start of this scene, and of a new game, brings.
     void OnStart();
+    /// The script with which the scene begins.
+    void PlayStartList() { RunList(cutsceneOnStart, actionListAssetOnStart); }
     /// In place of `OnStart` after a saved game was loaded, or when the player was switched into this scene.
     void OnLoad();
 

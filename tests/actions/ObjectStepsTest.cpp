@@ -1,8 +1,20 @@
 #include "actions/engine/ActionPause.h"
+#include "actions/object/ActionBlendShape.h"
+#include "actions/object/ActionChangeMaterial.h"
+#include "actions/object/ActionEvent.h"
+#include "actions/object/ActionObjectCheck.h"
 #include "actions/object/ActionSendMessage.h"
 #include "actions/object/ActionSpriteFade.h"
+#include "actions/object/ActionTagCheck.h"
+#include "actions/object/ActionTintMap.h"
 #include "actions/object/ActionTransform.h"
+#include "actions/object/ActionVisible.h"
+#include "actions/object/ActionVisibleCheck.h"
+#include "camera/Shapeable.h"
 #include "camera/SpriteFader.h"
+#include "characters/FollowTintMap.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "interaction/dragging/Moveable.h"
@@ -11,6 +23,7 @@
 #include "tests/scripting/ScriptTest.h"
 
 using namespace Vel;
+using engine::SceneObject;
 
 class ObjectStepsTest : public ScriptTest
 {
@@ -82,6 +95,97 @@ TEST_F(ObjectStepsTest, FadesASpriteAndWaitsWhenAsked)
 
     AddList({ActionSpriteFade::CreateNew(&ghost, FadeType::fadeIn, 1, true)}, "Skipped").Skip();
     EXPECT_EQ(sprite.color.a, 1);
+}
+
+TEST_F(ObjectStepsTest, ShowsAndHidesWhatAnObjectHas)
+{
+    const auto isVisible = [](SceneObject& object, CheckVisState where = CheckVisState::InScene)
+    {
+        const auto check = ActionVisibleCheck::CreateNew(&object, where);
+        check->AssignValues({});
+        return check->CheckCondition();
+    };
+    const auto show = [this](SceneObject& object, VisState state)
+    { AddList({ActionVisible::CreateNew(&object, state)}).Interact(); };
+
+    SceneObject& ghost = Add<engine::SpriteRenderer>("Ghost").Owner();
+    auto& group = ghost.AddComponent<engine::CanvasGroup>();
+    EXPECT_TRUE(isVisible(ghost));
+    show(ghost, VisState::Invisible);
+    EXPECT_FALSE(isVisible(ghost));
+    EXPECT_EQ(group.alpha, 1) << "only the first of them counts";
+    show(ghost, VisState::Visible);
+    EXPECT_TRUE(isVisible(ghost));
+
+    KickStarter::CameraMainTransform()->SetPosition({0, 0, -10});
+    EXPECT_TRUE(isVisible(ghost, CheckVisState::InCamera));
+    ghost.transform.SetPosition({500, 0});
+    EXPECT_FALSE(isVisible(ghost, CheckVisState::InCamera));
+    ghost.AddComponent<SpriteFader>().SetAlpha(0);
+    EXPECT_FALSE(isVisible(ghost));
+
+    SceneObject& panel = Add<engine::CanvasGroup>("Panel").Owner();
+    show(panel, VisState::Invisible);
+    EXPECT_FALSE(isVisible(panel));
+
+    const engine::LogCapture log;
+    EXPECT_FALSE(isVisible(box.Owner()));
+    EXPECT_TRUE(log.Contains("Cannot check visibility of Box as it has no renderer component"));
+}
+
+TEST_F(ObjectStepsTest, ChecksWhetherAnObjectIsThereAndItsTag)
+{
+    box.Owner().tag = "Door";
+    const auto check = [](const auto& step)
+    {
+        step->AssignValues({});
+        return step->CheckCondition();
+    };
+    EXPECT_TRUE(check(ActionTagCheck::CreateNew(&box.Owner(), {"Wall", "Door"})));
+    EXPECT_FALSE(check(ActionTagCheck::CreateNew(&box.Owner(), "DoorFrame")));
+    EXPECT_FALSE(check(ActionTagCheck::CreateNew(&box.Owner(), "")));
+    EXPECT_TRUE(check(ActionObjectCheck::CreateNew(&box.Owner())));
+    box.Owner().SetActive(false);
+    EXPECT_FALSE(check(ActionObjectCheck::CreateNew(&box.Owner())));
+}
+
+TEST_F(ObjectStepsTest, ChangesHowAnObjectLooks)
+{
+    auto& sprite = Add<engine::SpriteRenderer>("Face");
+    auto& gold = engine::resources.Create<engine::Material>("Gold");
+    auto& face = sprite.Owner().AddComponent<Shapeable>();
+    face.shapeGroups = {{.label = "Mouth", .ID = 4, .shapeKeys = {{.ID = 7}}}};
+    auto& tint = sprite.Owner().AddComponent<FollowTintMap>();
+
+    AddList({ActionChangeMaterial::CreateNew(&sprite.Owner(), &gold, 5),
+             ActionChangeMaterial::CreateNew(&sprite.Owner(), &gold),
+             ActionBlendShape::CreateNew_SetKey(&face, 4, 7, 80, 1, true),
+             ActionTintMap::CreateNew_ChangeIntensity(&tint, 0.5f, 1, true), Step("done")})
+        .Interact();
+    EXPECT_EQ(sprite.materials[0], &gold);
+    Run(1.9);
+    EXPECT_EQ(TakeLog(), Log());
+    Run(0.3);
+    EXPECT_EQ(TakeLog(), Log({"done"}));
+    EXPECT_EQ(face.GetGroup(4)->GetActiveKeyID(), 7);
+
+    const engine::LogCapture log;
+    AddList({ActionTintMap::CreateNew_ChangeTintMap(&tint, nullptr)}).Interact();
+    EXPECT_TRUE(log.Contains("Could not change Face - no alternative provided!"));
+}
+
+TEST_F(ObjectStepsTest, CallsWhatTheDesignerChose)
+{
+    Bystander& bystander = Add<Bystander>("Ann");
+    Bystander::heard.clear();
+    const auto call = Action::CreateNew<ActionEvent>();
+    call->engineEvent = {{&bystander.Owner(), "Count", 2}};
+    call->skipEvent = {{&bystander.Owner(), "TurnOff"}};
+    AddList({call}).Interact();
+    AddList({call}).Skip();
+    call->ignoreWhenSkipping = true;
+    AddList({call}).Skip();
+    EXPECT_EQ(Bystander::heard, Log({"Ann 2", "Ann 2", "Ann off"}));
 }
 
 TEST_F(ObjectStepsTest, MovesAnObjectOverTimeAndSkipsToWhereItWouldHaveEnded)

@@ -1,16 +1,9 @@
 #pragma once
+#include "actions/InvAction.h"
 #include "scripting/Action.h"
 
 namespace Vel
 {
-
-enum class InvAction
-{
-    Add,
-    Remove,
-    Replace
-};
-ENUM_NAMES(InvAction, Add, Remove, Replace)
 
 /// Gives items to a player, or takes them away.
 class ActionInventorySet : public Action
