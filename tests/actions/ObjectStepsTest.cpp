@@ -141,7 +141,7 @@ TEST_F(ObjectStepsTest, ChecksWhetherAnObjectIsThereAndItsTag)
         step->AssignValues({});
         return step->CheckCondition();
     };
-    EXPECT_TRUE(check(ActionTagCheck::CreateNew(&box.Owner(), {"Wall", "Door"})));
+    EXPECT_TRUE(check(ActionTagCheck::CreateNew(&box.Owner(), std::vector<std::string>{"Wall", "Door"})));
     EXPECT_FALSE(check(ActionTagCheck::CreateNew(&box.Owner(), "DoorFrame")));
     EXPECT_FALSE(check(ActionTagCheck::CreateNew(&box.Owner(), "")));
     EXPECT_TRUE(check(ActionObjectCheck::CreateNew(&box.Owner())));
@@ -154,7 +154,9 @@ TEST_F(ObjectStepsTest, ChangesHowAnObjectLooks)
     auto& sprite = Add<engine::SpriteRenderer>("Face");
     auto& gold = engine::resources.Create<engine::Material>("Gold");
     auto& face = sprite.Owner().AddComponent<Shapeable>();
-    face.shapeGroups = {{.label = "Mouth", .ID = 4, .shapeKeys = {{.ID = 7}}}};
+    ShapeGroup& mouth = face.shapeGroups.emplace_back();
+    mouth.ID = 4;
+    mouth.shapeKeys.emplace_back().ID = 7;
     auto& tint = sprite.Owner().AddComponent<FollowTintMap>();
 
     AddList({ActionChangeMaterial::CreateNew(&sprite.Owner(), &gold, 5),
@@ -179,8 +181,8 @@ TEST_F(ObjectStepsTest, CallsWhatTheDesignerChose)
     Bystander& bystander = Add<Bystander>("Ann");
     Bystander::heard.clear();
     const auto call = Action::CreateNew<ActionEvent>();
-    call->engineEvent = {{&bystander.Owner(), "Count", 2}};
-    call->skipEvent = {{&bystander.Owner(), "TurnOff"}};
+    call->engineEvent = {{&bystander.Owner(), "Count", 2, ""}};
+    call->skipEvent = {{&bystander.Owner(), "TurnOff", 0, ""}};
     AddList({call}).Interact();
     AddList({call}).Skip();
     call->ignoreWhenSkipping = true;

@@ -6,6 +6,8 @@
 #include "characters/NPC.h"
 #include "characters/Surface.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Material.h"
@@ -29,8 +31,10 @@
 #include "scripting/Variables.h"
 #include "scripting/Vel_Trigger.h"
 #include "speech/Conversation.h"
+#include "speech/Sound.h"
 #include "tests/persistence/SceneVisits.h"
 #include "tests/support/Rounds.h"
+#include "tests/support/WriteSound.h"
 #include <functional>
 
 using namespace Vel;
@@ -185,6 +189,22 @@ const std::vector<Recorded> recordedThings = {
      {
          const Surface* surface = object.GetComponent<FootstepSounds>()->CurrentSurface();
          return Say(surface ? surface->ID : -1);
+     }},
+    {"RememberSound", R"(}, {"type": "AudioSource", "pitch": 0}, {"type": "Sound")",
+     [](SceneObject& object)
+     {
+         auto* sound = object.GetComponent<Sound>();
+         sound->ChangeRelativeVolume(dice.Value());
+         if (Chance()) return sound->Stop();
+         sound->Play(engine::resources.Load<engine::AudioClip>(Chance() ? "rain" : "wind"), Chance(),
+                     dice.Range(0, 20000));
+     },
+     [](const SceneObject& object)
+     {
+         const auto* source = object.GetComponent<engine::AudioSource>();
+         const std::string volume = Say(object.GetComponent<Sound>()->relativeVolume, source->IsPlaying());
+         if (!source->IsPlaying()) return volume;
+         return volume + Say(source->GetClip()->name, source->loop, source->GetSamplePosition());
      }},
     {"RememberMoveable", R"(}, {"type": "Moveable_Drag", "track": "RememberTrack")",
      [](SceneObject& object)
@@ -356,6 +376,8 @@ protected:
                                {"name": "Age", "type": "Integer"}],
                 "layers": [{"states": [{"name": "Sit"}, {"name": "Sing"}]}, {"states": [{"name": "Blink"}]}]})");
         }
+        for (const char* name : {"rain", "wind"})
+            WriteSound(folder.path / "game" / (std::string(name) + ".wav"), std::vector<float>(44100, 0.1f));
         OpenProject();
         engine::layers.SetNames({"Default", "Ignore Raycast", "DistantHotspot", "Player"});
         for (const int item : {1, 2, 3})
