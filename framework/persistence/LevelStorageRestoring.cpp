@@ -42,8 +42,7 @@ engine::Routine LevelStorage::ReturnSubSceneData(engine::Ref<SubScene> subScene)
         SceneInfo::ScenesGoByName() ? GetLevelData(subScene->SceneName()) : GetLevelData(subScene->SceneIndex());
     if (levelData) co_await LoadSceneData(*levelData, subScene);
 
-    EventManager* events = KickStarter::eventManager();
-    if (subScene && events) events->Call_OnAddSubScene(subScene);
+    if (subScene) EventManager::Call_OnAddSubScene(subScene);
 }
 
 namespace
@@ -141,7 +140,7 @@ bool HasLeftWithPlayer(const TransformData& record)
 {
     const Player* player = KickStarter::player();
     return record.parentIsPlayer && record.parentPlayerID < 0 && player && !player->IsLocalPlayer() &&
-           KickStarter::saveSystem()->loadingGame() == LoadingGame::No;
+           !KickStarter::saveSystem()->IsLoadUnderWay();
 }
 
 RememberTransform* FindRecorder(const TransformData& record, const engine::Scene& scene)

@@ -49,7 +49,6 @@ void Options::SetOptionsFileHandler(std::shared_ptr<iOptionsFileHandler> handler
 void Options::LoadPrefs()
 {
     Options* options = KickStarter::options();
-
     const std::optional<OptionsData> loaded = LoadPrefsFromID(GetActiveProfileID(), true, true);
     if (!loaded) return VelDebug::LogWarning("No Options Data found!");
 
@@ -95,13 +94,10 @@ void Options::MendLanguages()
 void Options::Announce() const
 {
     KickStarter::runtimeLanguages()->CallOnSetLanguageEvent(optionsData.language);
-
-    EventManager* events = KickStarter::eventManager();
-    if (!events) return;
-    events->Call_OnChangeSubtitles(optionsData.showSubtitles);
-    events->Call_OnChangeVolume(SoundType::Music, optionsData.musicVolume);
-    events->Call_OnChangeVolume(SoundType::SFX, optionsData.sfxVolume);
-    events->Call_OnChangeVolume(SoundType::Speech, optionsData.speechVolume);
+    EventManager::Call_OnChangeSubtitles(optionsData.showSubtitles);
+    EventManager::Call_OnChangeVolume(SoundType::Music, optionsData.musicVolume);
+    EventManager::Call_OnChangeVolume(SoundType::SFX, optionsData.sfxVolume);
+    EventManager::Call_OnChangeVolume(SoundType::Speech, optionsData.speechVolume);
 }
 
 void Options::SavePrefs(bool updateVariables)
@@ -300,7 +296,7 @@ int Options::CreateProfile(const std::string& label)
     SetActiveProfileID(newID);
     SavePrefs(true);
     if (SaveSystem* saves = KickStarter::saveSystem()) saves->GatherSaveFiles();
-    if (PlayerMenus* menus = KickStarter::playerMenus()) menus->RecalculateAll();
+    KickStarter::playerMenus()->RecalculateAll();
     return newID;
 }
 

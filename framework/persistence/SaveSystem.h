@@ -137,6 +137,8 @@ public:
     void InitAfterLoad(int saveID);
     /// Why the scene is starting, or about to.
     LoadingGame loadingGame() const { return _loadingGame; }
+    /// Until all is as it was saved, or as the other player has left it.
+    bool IsLoadUnderWay() const { return _loadingGame != LoadingGame::No || isRestoring; }
     bool IsInitialisingAfterLoad() const { return isInitialisingAfterLoad; }
     /// The scene that a load or a switch of players needs couldn't be opened: all is as it was before.
     void StayInScene();
@@ -245,7 +247,6 @@ private:
     void UpdateSaveList(SaveFile saveFile, const std::string& newLabel);
     static void RememberLastSave(int saveID);
 
-    bool IsLoadUnderWay() const { return _loadingGame != LoadingGame::No || isRestoring; }
     engine::Routine PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel);
     static engine::Texture* GetScreenshotTexture();
     static void FailSaving(int saveID);

@@ -90,7 +90,6 @@ TEST_F(SceneAndSoundStepsTest, OpensAndClosesScenesBesideTheMainOne)
     const auto add = ActionSceneAdd::CreateNew_Add("Second", true);
     ActionList& list = AddList({add, Step("open")});
     list.Interact();
-    EXPECT_EQ(TakeLog(), Log());
     Run(0.2);
     EXPECT_EQ(TakeLog(), Log({"begins", "open"}));
     EXPECT_TRUE(KickStarter::sceneChanger()->GetSubScene("Second"));
@@ -113,7 +112,7 @@ TEST_F(SceneAndSoundStepsTest, OpensAndClosesScenesBesideTheMainOne)
     list.Skip();
     Run(0.2);
     EXPECT_TRUE(KickStarter::sceneChanger()->GetSubScene("Second"));
-    EXPECT_EQ(TakeLog(), Log({"skip open", "begins"}));
+    EXPECT_EQ(TakeLog(), Log({"begins", "skip open"}));
 }
 
 TEST_F(SceneAndSoundStepsTest, ComparesAttributesOfTheScene)

@@ -25,6 +25,7 @@
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
 #include "navigation/NavigationMesh.h"
+#include "persistence/Options.h"
 #include "scripting/ActionList.h"
 #include "scripting/ActionParameter.h"
 #include "scripting/GVar.h"
@@ -378,12 +379,44 @@ protected:
         }
         for (const char* name : {"rain", "wind"})
             WriteSound(folder.path / "game" / (std::string(name) + ".wav"), std::vector<float>(44100, 0.1f));
+        Begin();
+    }
+
+    /// The game as its designers have made it.
+    void Begin()
+    {
         OpenProject();
         engine::layers.SetNames({"Default", "Ignore Raycast", "DistantHotspot", "Player"});
         for (const int item : {1, 2, 3})
             AddItem(item).canCarryMultiple = true;
         for (const int ID : {1, 2})
             settings->surfaces.emplace_back(std::make_shared<Surface>())->ID = ID;
+        settings->saveFileName = "Game";
+        Options::LoadPrefs();
+    }
+
+    static void ChangeAll()
+    {
+        int constantID = 10;
+        for (const Recorded& thing : recordedThings)
+            thing.change(*FindByID(constantID++));
+    }
+
+    void WaitForLoad()
+    {
+        RunFrame();
+        while (Saves().IsLoadUnderWay() || Saves().IsInitialisingAfterLoad() ||
+               KickStarter::sceneChanger()->IsLoading())
+            RunFrame();
+        RunFrame();
+    }
+
+    static SaveSystem& Saves() { return *KickStarter::saveSystem(); }
+
+    static void Compare(const std::vector<std::string>& after, const std::vector<std::string>& before)
+    {
+        for (std::size_t index = 0; index < before.size(); ++index)
+            EXPECT_EQ(after[index], before[index]);
     }
 
     static std::vector<std::string> Describe()
@@ -404,15 +437,42 @@ TEST_F(RecordersTest, ARandomSceneIsAsItWasLeft)
     {
         SCOPED_TRACE(round);
         dice.Seed(round);
-        int constantID = 10;
-        for (const Recorded& thing : recordedThings)
-            thing.change(*FindByID(constantID++));
+        ChangeAll();
         const std::vector<std::string> before = Describe();
 
         LeaveAndReturn();
-        const std::vector<std::string> after = Describe();
-        for (std::size_t index = 0; index < before.size(); ++index)
-            EXPECT_EQ(after[index], before[index]);
+        Compare(Describe(), before);
+    }
+    engine::clock.timeScale = 1;
+}
+
+TEST_F(RecordersTest, ASavedGameIsAsItWas)
+{
+    GoTo("Second");
+    for (int round = 0; round < Rounds(12); ++round)
+    {
+        SCOPED_TRACE(round);
+        dice.Seed(round);
+        engine::clock.timeScale = 0;
+        ChangeAll();
+        const std::vector<std::string> before = Describe();
+        SaveSystem::SaveGame(1);
+        for (int frame = 0; frame < 5; ++frame)
+            RunFrame();
+
+        // The player plays on here, goes elsewhere, or ends the program.
+        if (round % 3 == 0) ChangeAll();
+        if (round % 3 == 1) GoTo("Empty");
+        if (round % 3 == 2)
+        {
+            Start();
+            Begin();
+            engine::clock.timeScale = 0;
+        }
+        ASSERT_TRUE(SaveSystem::LoadGame(1));
+        WaitForLoad();
+        ASSERT_EQ(SceneChanger::CurrentSceneName(), "Second");
+        Compare(Describe(), before);
     }
     engine::clock.timeScale = 1;
 }

@@ -59,8 +59,6 @@ void ActionHighlight::HighlightObject() const
 void ActionHighlight::HighlightItem() const
 {
     RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    if (!inventory) return;
-
     if (isInstant && highlightType == HighlightType::Enable) inventory->HighlightItemOnInstant(invID);
     else if (isInstant && highlightType == HighlightType::Disable) inventory->HighlightItemOffInstant();
     else inventory->HighlightItem(invID, highlightType);

@@ -63,9 +63,6 @@ float ActionSceneAdd::Run()
         return 0;
     }
 
-    const SceneChanger* changer = KickStarter::sceneChanger();
-    if (!changer) return 0;
-
     const SceneSettings* settings = KickStarter::sceneSettings();
     if (settings && settings->OverridesCameraPerspective())
     {
@@ -73,6 +70,7 @@ float ActionSceneAdd::Run()
                  "conjunction with multiple-open scenes.");
     }
 
+    const SceneChanger* changer = KickStarter::sceneChanger();
     numIterations = 0;
     AddEventHooks();
     const bool isByName = chooseSceneBy == ChooseSceneBy::Name;

@@ -36,8 +36,7 @@ void ActionSceneCheck::AssignValues(const ActionParameters& parameters)
     bind(sceneName, sceneNameParameterID);
     runtimePlayerID = AssignInteger(parameters, playerParameterID, playerID);
 
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->playerSwitching == PlayerSwitching::DoNotAllow) runtimePlayerID = -1;
+    if (KickStarter::settingsManager()->playerSwitching == PlayerSwitching::DoNotAllow) runtimePlayerID = -1;
 }
 
 bool ActionSceneCheck::CheckCondition()

@@ -26,11 +26,8 @@ void ActionSceneSwitchPrevious::AssignValues(const ActionParameters& parameters)
 
 float ActionSceneSwitchPrevious::Run()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
     const SceneChanger* changer = KickStarter::sceneChanger();
-    if (!settings || !changer) return 0;
-
-    const bool forPlayer = useActivePlayer && settings->playerSwitching == PlayerSwitching::Allow;
+    const bool forPlayer = useActivePlayer && KickStarter::settingsManager()->playerSwitching == PlayerSwitching::Allow;
     const std::string name = changer->GetPreviousSceneName(forPlayer);
     const int index = changer->GetPreviousSceneIndex(forPlayer);
     const bool goesByName = SceneInfo::ScenesGoByName();

@@ -26,8 +26,7 @@ void RememberSound::Apply(const SoundData& data)
     if (!sound || engine::Cast<Soundtrack>(sound)) return; // which saves its own queue
 
     // It has played on from scene to scene.
-    const bool isLoaded = KickStarter::saveSystem()->loadingGame() != LoadingGame::No;
-    if (sound->surviveSceneChange && !isLoaded) return;
+    if (sound->surviveSceneChange && !KickStarter::saveSystem()->IsLoadUnderWay()) return;
 
     engine::AudioSource* source = sound->audioSource();
     if (saveClip && data.isPlaying && source)
