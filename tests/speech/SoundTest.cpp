@@ -1,6 +1,8 @@
 #include "tests/speech/SoundTest.h"
 #include "engine/core/Clock.h"
+#include "engine/reflect/Register.h"
 #include "events/EventManager.h"
+#include "interaction/dragging/DragBase.h"
 #include "kernel/StateHandler.h"
 #include "persistence/ConstantID.h"
 #include "persistence/Options.h"
@@ -20,6 +22,18 @@ void OnStopSound(Sound*, engine::AudioSource*, engine::AudioClip*, float fadeTim
 }
 
 } // namespace
+
+/// Slides at a speed of its own.
+class Sledge : public DragBase
+{
+    REFLECT(Sledge, DragBase)
+
+public:
+    float speed = 0;
+
+    void UpdateMovement() override { PlayMoveSound(speed); }
+};
+REGISTER_TYPE(Sledge)
 
 class SoundTest : public SoundFixture
 {
@@ -160,4 +174,20 @@ TEST_F(SoundTest, GoesOnWhereItWasSaved)
     EXPECT_TRUE(sound.IsPlaying());
     Run(0.6);
     EXPECT_FALSE(sound.IsPlaying());
+}
+
+TEST_F(SoundTest, WhatSlidesIsHeardWhileItMoves)
+{
+    engine::SceneObject& object = AddObject("Sledge");
+    object.SetActive(false);
+    auto& sledge = object.AddComponent<Sledge>();
+    sledge.moveSoundClip = rain;
+    object.SetActive(true);
+    sledge.speed = 1;
+    Run(0.5);
+    EXPECT_TRUE(sledge.moveSound->IsPlaying());
+    EXPECT_NEAR(VolumeOf(*sledge.moveSound), 1, 0.01f);
+    sledge.speed = 0;
+    Run(0.5);
+    EXPECT_NEAR(VolumeOf(*sledge.moveSound), 0, 0.01f);
 }

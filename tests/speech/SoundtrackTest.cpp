@@ -6,6 +6,8 @@
 #include "speech/Music.h"
 #include "speech/MusicStorage.h"
 #include "tests/speech/SoundTest.h"
+#include "tests/support/Rounds.h"
+#include <random>
 
 using namespace Vel;
 
@@ -32,6 +34,13 @@ protected:
 
     engine::AudioClip* Clip() const { return music.audioSource()->GetClip(); }
     int Position() const { return music.audioSource()->GetSamplePosition(); }
+
+    /// What plays is what should.
+    bool IsSettled() const
+    {
+        const MusicStorage* track = music.GetSoundtrack(music.GetCurrentTrackID());
+        return track ? music.IsPlaying() && Clip() == track->audioClip : !music.IsPlaying();
+    }
 
     /// Of the copies that fade away.
     static std::vector<float> FadingVolumes()
@@ -215,4 +224,55 @@ TEST_F(SoundtrackTest, AmbienceGoesOnBesideMusic)
     KickStarter::stateHandler()->SetEnforcePauseMode(false);
     Run(1.2);
     EXPECT_EQ(music.GetCurrentTrackID(), 4);
+}
+
+/// Whatever scripts, saves and pauses do, in the end the track that counts as current is the one that is heard, and
+/// nothing else.
+TEST_F(SoundtrackTest, IsHeardAsItWasAsked)
+{
+    constexpr int tracks[] = {1, 4, 6};
+    std::mt19937 random(11);
+    const auto upTo = [&](int highest) { return std::uniform_int_distribution(0, highest)(random); };
+    MainData saved;
+    music.SaveMainData(saved);
+
+    for (int round = 0; round < Rounds(40); ++round)
+    {
+        settings->crossfadeMusicWhenLoading = upTo(1) == 0;
+        settings->loadMusicFadeTime = static_cast<float>(upTo(2)) / 2;
+        std::string story;
+        for (int step = 0; step < 8; ++step)
+        {
+            const int track = tracks[upTo(2)];
+            const float fade = static_cast<float>(upTo(3)) / 2;
+            const bool isQueued = upTo(3) == 0, resumes = upTo(1) == 0;
+            const int action = upTo(7);
+            story += " " + std::to_string(action) + ":" + std::to_string(track);
+            switch (action)
+            {
+            case 0: music.Play(track, true, isQueued, fade, resumes); break;
+            case 1: music.Crossfade(track, true, isQueued, fade, resumes); break;
+            case 2: music.Play(track, false, isQueued, fade, resumes); break;
+            case 3: music.Play(track, true, isQueued, fade, resumes, 0, fade); break;
+            case 4: music.StopAll(fade); break;
+            case 5:
+                if (music.GetCurrentTrackID() < 0) music.ResumeLastQueue(fade, resumes);
+                break;
+            case 6: resumes ? music.SaveMainData(saved) : music.LoadMainData(saved); break;
+            case 7: KickStarter::stateHandler()->SetEnforcePauseMode(resumes); break;
+            }
+            Run(static_cast<double>(upTo(30)) / 20);
+        }
+        KickStarter::stateHandler()->SetEnforcePauseMode(false);
+
+        // By now every fade has ended, at the latest with the track after this one.
+        for (int wait = 0; wait < 40 && (music.IsFading() || music.IsCrossfading() || !IsSettled()); ++wait)
+            Run(0.25);
+        EXPECT_TRUE(IsSettled()) << story;
+        EXPECT_TRUE(FadingVolumes().empty() || music.IsCrossfading()) << story;
+        music.StopAll(0);
+        Run(0.1);
+        EXPECT_FALSE(music.IsPlaying()) << story;
+        EXPECT_TRUE(FadingVolumes().empty()) << story;
+    }
 }

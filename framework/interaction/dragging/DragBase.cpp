@@ -248,7 +248,7 @@ void DragBase::PlayMoveSound(float speed)
     lerpSpeed = engine::Lerp(lerpSpeed, speed, frameTime * (speed > 0 ? 10 : 10000));
     if (lerpSpeed <= slideSoundThreshold)
     {
-        source->volume = engine::Lerp(source->volume, 0, frameTime * 60);
+        moveSound->SetVolume(engine::Lerp(source->volume, 0, frameTime * 60));
         return;
     }
     if (slidePitchFactor > 0)
@@ -258,7 +258,7 @@ void DragBase::PlayMoveSound(float speed)
         source->SetClip(moveSoundClip);
         moveSound->Play(true);
     }
-    source->volume = 1;
+    moveSound->SetVolume(1);
 }
 
 void DragBase::PlayCollideSound() const
