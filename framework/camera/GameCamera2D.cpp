@@ -104,6 +104,17 @@ void GameCamera2D::SnapToOffset()
     SetProjection();
 }
 
+void GameCamera2D::ReturnTo(const engine::Vector3& position)
+{
+    const engine::Camera* camera = Camera();
+    if (!camera || !camera->isOrthographic) return;
+
+    SetOriginalPosition();
+    const engine::Vector3 way = position - originalPosition;
+    perspectiveOffset = {Dot(way, GetTransform().GetRight()), Dot(way, GetTransform().GetUp())};
+    trackedOffset = perspectiveOffset - afterOffset;
+}
+
 void GameCamera2D::SetDesired()
 {
     const engine::Transform* followed = Target();

@@ -37,6 +37,8 @@ public:
     void MoveCameraInstant() override;
     void MoveCamera();
     void SnapToOffset();
+    /// Goes on from where it was in a saved game, since it leaves its target some freedom.
+    void ReturnTo(const engine::Vector3& position);
     bool Is2D() const override { return true; }
     engine::DepthSorting TransparencySortMode() override;
     engine::Vector2 CreateRotationOffset() override;

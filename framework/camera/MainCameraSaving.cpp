@@ -1,4 +1,5 @@
 #include "camera/FirstPersonCamera.h"
+#include "camera/GameCamera2D.h"
 #include "camera/MainCamera.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
@@ -82,6 +83,9 @@ void MainCamera::LoadData(const PlayerData& playerData, bool snapCamera)
     if (auto* camera = ConstantID::GetComponent<_Camera>(playerData.gameCamera))
     {
         snapCamera = snapCamera || camera != _attachedCamera;
+        auto* view = engine::Cast<GameCamera2D>(camera);
+        if (snapCamera && view)
+            view->ReturnTo({playerData.mainCameraLocX, playerData.mainCameraLocY, playerData.mainCameraLocZ});
         if (snapCamera) camera->MoveCameraInstant();
         SetGameCamera(camera, 0, MoveMethod::Linear, {}, false, snapCamera);
     }

@@ -1,0 +1,108 @@
+#include "camera/SpriteFader.h"
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/GlobalVariables.h"
+#include "scripting/Interaction.h"
+#include "tests/sample/SampleGame.h"
+#include "tests/support/Rounds.h"
+#include <fstream>
+#include <random>
+
+using namespace Vel;
+
+/// The player stops now and then, and goes on another day.
+class SavedPlaythroughTest : public SampleGame
+{
+protected:
+    static constexpr double wholeTime = 46;
+    static constexpr double loadingTime = 0.5;
+    std::vector<double> clicks;
+
+    /// What is left to do after this time, for a program that has yet to load the game.
+    std::filesystem::path WriteRestOfScript(double time)
+    {
+        const std::filesystem::path file = folder.path / "rest.txt";
+        std::ofstream rest(file);
+        clicks.clear();
+        std::error_code error;
+        for (const std::string& line : engine::Split(*engine::ReadFile("tests/sample/playthrough.txt", error), "\n"))
+        {
+            const std::size_t end = line.find(' ');
+            const std::optional<double> when = engine::ParseDouble(line.substr(0, end));
+            if (when) clicks.push_back(*when);
+            if (when && *when > time && *when < wholeTime)
+                rest << engine::ToText(*when - time + loadingTime) << line.substr(end) << "\n";
+        }
+        return file;
+    }
+
+    /// A click, and the walk to a thing that follows from it, is given up when the game ends.
+    bool CanStopHere(double time) const
+    {
+        const bool isClicking =
+            std::ranges::any_of(clicks, [=](double click) { return std::abs(click - time) < 0.25; });
+        return !isClicking && !KickStarter::playerMenus()->IsSavingLocked() &&
+               !KickStarter::playerInteraction()->GetHotspotMovingTo();
+    }
+
+    void GoOnAnotherDay(double time)
+    {
+        const std::vector<std::string> before = seen;
+        SaveSystem::SaveGame(1);
+        Start(WriteRestOfScript(time));
+        Run(0.1);
+        ASSERT_TRUE(SaveSystem::ContinueGame());
+        Run(loadingTime - 0.1);
+        seen = before;
+    }
+};
+
+TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
+{
+    Start(WriteRestOfScript(0));
+    Run(0.1);
+    seen.clear(); // where it begins
+    Run(wholeTime + loadingTime);
+    const std::vector<std::string> story = seen;
+    ASSERT_EQ(story.back(), "~ The End ~");
+
+    std::mt19937 random(7);
+    for (int round = 0; round < Rounds(2); ++round)
+    {
+        Start(WriteRestOfScript(0));
+        Run(0.1);
+        seen.clear();
+        Run(loadingTime - 0.1);
+        std::string days;
+        for (double time = 0; time < wholeTime;)
+        {
+            const double length = std::min(1 + random() % 200 / 20.0, wholeTime - time);
+            Run(length);
+            time += length;
+            if (!CanStopHere(time)) continue;
+
+            days += engine::ToText(time) + " ";
+            GoOnAnotherDay(time);
+        }
+        EXPECT_EQ(seen, story) << "saved at " << days;
+        EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 10) << "saved at " << days;
+    }
+}
+
+TEST_F(SavedPlaythroughTest, TheStoryCanBeginOnceMore)
+{
+    Start(WriteRestOfScript(0));
+    Run(wholeTime + loadingTime);
+    const auto isVisible = [](const char* name)
+    { return engine::scenes.FindObject(name)->GetComponent<SpriteFader>()->GetAlpha() == 1; };
+    ASSERT_FALSE(isVisible("Cat"));
+
+    engine::scenes.FindObject("Begin once more")->GetComponent<Interaction>()->Interact();
+    Run(1);
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 0);
+    EXPECT_TRUE(isVisible("Cat"));
+    EXPECT_FALSE(isVisible("Beam"));
+}
