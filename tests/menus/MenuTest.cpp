@@ -33,6 +33,7 @@ protected:
     MenuTest()
     {
         heard.clear();
+        TestStep::log.clear();
         EventManager::OnMenuTurnOn.Add(+[](Menu* menu, bool isInstant)
                                        { heard.push_back(menu->title + (isInstant ? " on at once" : " on")); });
         EventManager::OnMenuTurnOff.Add(+[](Menu* menu, bool isInstant)
