@@ -117,6 +117,9 @@ public:
 
     /// In the player's language.
     std::string ItemLabel() const;
+    std::string GetLabel(int languageNumber) const;
+    /// As the rest of a sentence, unless there is nothing before it.
+    std::string GetLabelBehind(const std::string& prefix, int languageNumber) const;
     /// With the verb before it, when there is one.
     std::string GetFullLabel(int languageNumber) const;
     std::string GetLabelPrefix(int languageNumber, int cursorID = -1) const;
@@ -208,7 +211,6 @@ private:
     bool IsExaminedByDrop() const;
     void MergeInto(InvInstance& other);
 
-    std::string GetLabel(int languageNumber) const;
     std::string GetCycledPrefix(int languageNumber) const;
     int CountInteractions();
     void SetState(std::set<int>& disabledIDs, int id, bool state, int position);

@@ -31,6 +31,13 @@ std::string InvInstance::ItemLabel() const
     return GetLabel(Options::GetLanguage());
 }
 
+std::string InvInstance::GetLabelBehind(const std::string& prefix, int languageNumber) const
+{
+    const std::string label = GetLabel(languageNumber);
+    const bool isLowerCase = invItem && invItem->canBeLowerCase && !prefix.empty();
+    return AdvGame::CombineLanguageString(prefix, isLowerCase ? engine::ToLower(label) : label, languageNumber);
+}
+
 std::string InvInstance::GetFullLabel(int languageNumber) const
 {
     const SettingsManager& settings = *KickStarter::settingsManager();

@@ -53,11 +53,15 @@ void MenuElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
 
 bool MenuElement::ProcessClick(Menu* menu, int slot, MouseState mouseState)
 {
-    SceneSettings* sceneSettings = KickStarter::sceneSettings();
-    if (clickSound && sceneSettings) sceneSettings->PlayDefaultSound(clickSound, false, false);
-
+    PlayClickSound();
     EventManager::Call_OnMenuElementClick(menu, this, slot, static_cast<int>(mouseState));
     return true;
+}
+
+void MenuElement::PlayClickSound() const
+{
+    SceneSettings* sceneSettings = KickStarter::sceneSettings();
+    if (clickSound && sceneSettings) sceneSettings->PlayDefaultSound(clickSound, false, false);
 }
 
 // --- Texts ---

@@ -102,7 +102,7 @@ public:
     // --- Clicks ---
 
     /// From the canvas.
-    void ProcessClickUI(Menu* menu, int slot, MouseState mouseState);
+    virtual void ProcessClickUI(Menu* menu, int slot, MouseState mouseState);
     /// False when it takes no such click now. The base comes last: it plays the sound and tells others.
     virtual bool ProcessClick(Menu* menu, int slot, MouseState mouseState);
     /// While the button is held.
@@ -179,6 +179,8 @@ public:
 protected:
     bool isVisible = true;
     engine::Ref<Menu> parentMenu;
+
+    void PlayClickSound() const;
 
     /// Gives it the size of its content. The base takes the background's.
     virtual void AutoSize();

@@ -2,6 +2,7 @@
 #include "engine/graphics/TextStyle.h"
 #include "menus/MenuElement.h"
 #include "scripting/TextEffects.h"
+#include "speech/ITranslatable.h"
 
 namespace engine
 {
@@ -12,7 +13,7 @@ namespace Vel
 {
 
 /// An element that shows texts.
-class MenuTextElement : public MenuElement
+class MenuTextElement : public MenuElement, public ITranslatable
 {
     REFLECT(MenuTextElement, MenuElement, anchor, textEffects, outlineSize, effectColour)
 
@@ -25,6 +26,10 @@ public:
 
     /// The first one on the object or below it, a rich one where the menu asks for it and there is one.
     static engine::Label* FindLabel(const Menu& menu, const engine::SceneObject& object);
+
+    // Translations
+    std::string GetTranslatableString(int /*index*/) const override { return GetLabelToTranslate(); }
+    int GetTranslationID(int /*index*/) const override { return lineID; }
 
 protected:
     engine::Ref<engine::Label> uiText; ///< on the canvas; a rich one where the menu asks for it and there is one

@@ -45,7 +45,7 @@ float ActionContainerOpen::Run()
     if (!runtimeContainer || !runtimeContainer->IsActiveAndEnabled()) return 0;
 
     if (!setElement || useActive) runtimeContainer->Interact();
-    else if (runtimeInventoryBox) runtimeInventoryBox->OverrideContainer = runtimeContainer;
+    else if (runtimeInventoryBox) runtimeInventoryBox->SetOverrideContainer(runtimeContainer);
     else LogWarning("Could not find InventoryBox to assign Container");
     return 0;
 }

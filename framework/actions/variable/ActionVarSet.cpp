@@ -183,6 +183,8 @@ std::string ActionVarSet::GetMenuElementText() const
     if (Menu* menu = PlayerMenus::GetMenuWithName(menuName)) menu->Recalculate();
 
     const int slot = slotAccountsForOffset ? slotNumber - element->offset : slotNumber;
+    if (slot < 0 || slot >= element->numSlots) return {};
+
     element->PreDisplay(slot, language, false);
     return element->GetLabel(slot, language);
 }

@@ -1,0 +1,139 @@
+#include "menus/elements/MenuItemListElement.h"
+#include "engine/graphics/Texture.h"
+#include "engine/gui/Gui.h"
+#include "engine/reflect/Register.h"
+#include "events/EventManager.h"
+#include "interaction/input/PlayerInput.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
+#include "inventory/InventoryManager.h"
+#include "inventory/RuntimeInventory.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+
+REGISTER_TYPE(Vel::MenuItemListElement)
+
+namespace Vel
+{
+
+MenuItemListElement::MenuItemListElement()
+{
+    slotSize = {6, 10};
+    isClickable = true;
+}
+
+void MenuItemListElement::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)
+{
+    MenuListElement::LoadEngineUI(menu, canvas, addEventListeners);
+    for (int slot = 0; slot < std::ssize(uiSlots); ++slot)
+        uiSlots[slot].AddClickHandler(menu, this, slot);
+}
+
+// --- The items ---
+
+std::shared_ptr<InvInstance> MenuItemListElement::GetInstance(int /*slot*/) const
+{
+    return nullptr;
+}
+
+InvItem* MenuItemListElement::GetItem(int slot) const
+{
+    const auto instance = GetInstance(slot);
+    return instance ? instance->invItem.Get() : nullptr;
+}
+
+int MenuItemListElement::GetItemSlot(int itemID) const
+{
+    for (int slot = 0; slot < maxSlots; ++slot)
+    {
+        const InvItem* item = GetItem(slot);
+        if (item && item->id == itemID) return slot;
+    }
+    return -1;
+}
+
+int MenuItemListElement::GetItemSlot(const InvInstance* invInstance) const
+{
+    for (int slot = 0; invInstance && slot < maxSlots; ++slot)
+    {
+        if (GetInstance(slot).get() == invInstance) return slot;
+    }
+    return -1;
+}
+
+bool MenuItemListElement::ItemIsSelected(const InvInstance* invInstance)
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    const bool isHeld = !KickStarter::settingsManager()->InventoryDragDrop() ||
+                        (input && input->GetDragState() == DragState::Inventory);
+    return isHeld && InvInstance::IsValid(invInstance) &&
+           KickStarter::runtimeInventory()->selectedInstance.get() == invInstance;
+}
+
+bool MenuItemListElement::ItemIsHidden(const InvInstance* invInstance)
+{
+    return KickStarter::settingsManager()->selectInventoryDisplay == SelectInventoryDisplay::HideFromMenu &&
+           ItemIsSelected(invInstance) && !invInstance->IsPartialTransfer();
+}
+
+std::string MenuItemListElement::GetCount(InvInstance* invInstance) const
+{
+    if (!InvInstance::IsValid(invInstance)) return {};
+
+    const InvItem& item = *invInstance->invItem;
+    switch (inventoryItemCountDisplay)
+    {
+    case InventoryItemCountDisplay::Always: break;
+    case InventoryItemCountDisplay::Never: return {};
+    case InventoryItemCountDisplay::OnlyIfMultiple:
+        if (invInstance->count <= 1) return {};
+        break;
+    case InventoryItemCountDisplay::OnlyIfStackable:
+        if (!item.canCarryMultiple || item.maxCount <= 1) return {};
+        break;
+    }
+    EventManager* events = KickStarter::eventManager();
+    const std::string text = events ? events->Call_OnRequestInventoryCountText(invInstance, false) : std::string();
+    if (!text.empty()) return text;
+
+    return std::to_string(ItemIsSelected(invInstance) ? invInstance->GetInventoryDisplayCount() : invInstance->count);
+}
+
+std::string MenuItemListElement::GetItemText(InvInstance* invInstance, int language) const
+{
+    const std::string count = GetCount(invInstance);
+    if (displayType == ConversationDisplayType::IconOnly || !InvInstance::IsValid(invInstance)) return count;
+
+    const std::string name = invInstance->GetLabel(language);
+    return count.empty() ? name : name + " (" + count + ")";
+}
+
+bool MenuItemListElement::FitsCategories(const InvInstance& invInstance) const
+{
+    if (!limitToCategory || categoryIDs.empty()) return true;
+
+    const int category = invInstance.invItem->binID;
+    const bool isListed = std::ranges::find(categoryIDs, category) != categoryIDs.end();
+    return isListed && (category < 0 || KickStarter::inventoryManager()->IsInItemsCategory(category));
+}
+
+std::shared_ptr<InvInstance> MenuItemListElement::MoveToInventory(const std::shared_ptr<InvInstance>& invInstance)
+{
+    if (invInstance->ItemStackingMode() != ItemStackingMode::All) invInstance->SetTransferCount(1);
+    return KickStarter::runtimeInventory()->playerInvCollection->Add(invInstance);
+}
+
+// --- The GUI pass ---
+
+void MenuItemListElement::DrawBox(const engine::Rect& place, engine::GuiStyle& style, float zoom) const
+{
+    engine::gui.Label(ZoomRect(place, zoom), {}, &style);
+    style.background = nullptr; // what comes on top has none
+}
+
+void MenuItemListElement::DrawPicture(const engine::Rect& place, const engine::Texture* texture, float zoom) const
+{
+    if (texture) engine::gui.DrawTexture(ZoomRect(place, zoom), texture, engine::TextureFit::KeepShape);
+}
+
+} // namespace Vel
