@@ -75,6 +75,7 @@ void AdvGame::DrawTextEffect(const engine::Rect& place, const std::string& text,
 {
     if (text.empty()) return;
 
+    const engine::Color textColor = inColor; // which may be that of the style, and changes with it
     const MenuManager* menus = KickStarter::menuManager();
     if (menus->scaleTextEffects && size > 0) size = VelScreen::safeArea().width / 200 / size;
 
@@ -82,11 +83,11 @@ void AdvGame::DrawTextEffect(const engine::Rect& place, const std::string& text,
     if (textEffects == TextEffects::Outline || textEffects == TextEffects::OutlineAndShadow)
     {
         DrawWithCopies(
-            place, text, style, outColor, inColor,
+            place, text, style, outColor, textColor,
             {{-half, 0}, {-half, -half}, {0, -half}, {half, -half}, {half, 0}, {half, half}, {0, half}, {-half, half}});
     }
     if (textEffects == TextEffects::Shadow || textEffects == TextEffects::OutlineAndShadow)
-        DrawWithCopies(place, text, style, outColor, inColor, {{size, 0}, {size, size}});
+        DrawWithCopies(place, text, style, outColor, textColor, {{size, 0}, {size, size}});
 }
 
 } // namespace Vel

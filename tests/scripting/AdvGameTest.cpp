@@ -46,7 +46,8 @@ protected:
     {
         style.size = 80;
         style.isBold = true;
-        AdvGame::DrawTextEffect({100, 50, 100, 100}, text, style, engine::Color::Red, engine::Color::Green, 8, effects);
+        style.color = engine::Color::Green;
+        AdvGame::DrawTextEffect({100, 50, 100, 100}, text, style, engine::Color::Red, style.color, 8, effects);
     }
 };
 

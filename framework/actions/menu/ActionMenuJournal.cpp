@@ -9,8 +9,8 @@ REGISTER_TYPE(Vel::ActionMenuJournal)
 namespace Vel
 {
 
-std::shared_ptr<ActionMenuJournal>
-ActionMenuJournal::CreateNew(const std::string& menuName, const std::string& journalElementName, int pageNumber)
+std::shared_ptr<ActionMenuJournal> ActionMenuJournal::CreateNew(const std::string& menuName,
+                                                                const std::string& journalElementName, int pageNumber)
 {
     const auto step = Action::CreateNew<ActionMenuJournal>();
     step->menuToChange = menuName;

@@ -33,9 +33,9 @@ std::shared_ptr<ActionMenuSetInputBox> ActionMenuSetInputBox::CreateNew_SetDirec
     return step;
 }
 
-std::shared_ptr<ActionMenuSetInputBox>
-ActionMenuSetInputBox::CreateNew_SetFromVariable(const std::string& menuName, const std::string& elementName,
-                                                 int globalStringVariableID)
+std::shared_ptr<ActionMenuSetInputBox> ActionMenuSetInputBox::CreateNew_SetFromVariable(const std::string& menuName,
+                                                                                        const std::string& elementName,
+                                                                                        int globalStringVariableID)
 {
     const auto step = CreateNew_SetDirectly(menuName, elementName, {});
     step->setMenuInputBoxSource = SetMenuInputBoxSource::FromGlobalVariable;

@@ -56,9 +56,8 @@ public:
 
     static std::shared_ptr<ActionMenuSetInputBox>
     CreateNew_SetDirectly(const std::string& menuName, const std::string& elementName, const std::string& newText);
-    static std::shared_ptr<ActionMenuSetInputBox> CreateNew_SetFromVariable(const std::string& menuName,
-                                                                            const std::string& elementName,
-                                                                            int globalStringVariableID);
+    static std::shared_ptr<ActionMenuSetInputBox>
+    CreateNew_SetFromVariable(const std::string& menuName, const std::string& elementName, int globalStringVariableID);
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;

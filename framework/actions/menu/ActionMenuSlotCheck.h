@@ -22,8 +22,7 @@ public:
     IntCondition intCondition = IntCondition::EqualTo;
 
     static std::shared_ptr<ActionMenuSlotCheck> CreateNew(const std::string& menuName, const std::string& elementName,
-                                                          int numSlots,
-                                                          IntCondition condition = IntCondition::EqualTo);
+                                                          int numSlots, IntCondition condition = IntCondition::EqualTo);
 
     void AssignValues(const ActionParameters& parameters) override;
     bool CheckCondition() override;

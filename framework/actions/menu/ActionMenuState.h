@@ -66,9 +66,10 @@ public:
     CreateNew_AddJournalPage(const std::string& menuName, const std::string& journalElementName,
                              const std::string& newPageText, int newPageTranslationID = -1,
                              int pageIndexToInsertInto = -1, bool avoidDuplicates = true);
-    static std::shared_ptr<ActionMenuState>
-    CreateNew_RemoveJournalPage(const std::string& menuName, const std::string& journalElementName,
-                                RemoveJournalPageMethod removeJournalPageMethod, int pageIndexToRemove = -1);
+    static std::shared_ptr<ActionMenuState> CreateNew_RemoveJournalPage(const std::string& menuName,
+                                                                        const std::string& journalElementName,
+                                                                        RemoveJournalPageMethod removeJournalPageMethod,
+                                                                        int pageIndexToRemove = -1);
 
     void AssignParentList(ActionList* list) override;
     void AssignValues(const ActionParameters& parameters) override;

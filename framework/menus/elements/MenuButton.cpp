@@ -147,8 +147,8 @@ void MenuButton::SetIsVisible(bool value)
 void MenuButton::SetUIInteractableState(bool state)
 {
     disabledUI = !state;
-    const bool staysDisabled = uiSelectableHideStyle == UISelectableHideStyle::DisableInteractability && state &&
-                               IsIneffective();
+    const bool staysDisabled =
+        uiSelectableHideStyle == UISelectableHideStyle::DisableInteractability && state && IsIneffective();
     if (!staysDisabled) MenuTextElement::SetUIInteractableState(state);
 }
 

@@ -55,7 +55,7 @@ public:
     SimulateInputType simulateInput = SimulateInputType::Button;
     float simulateValue = 1;
 
-    bool allowContinuousClick = false;        ///< a script hears of it for as long as it is held
+    bool allowContinuousClick = false;         ///< a script hears of it for as long as it is held
     engine::Ref<engine::Texture> clickTexture; ///< flashes over it, where the framework draws it
     UIPointerState uiPointerState = UIPointerState::PointerClick;
     UISelectableHideStyle uiSelectableHideStyle = UISelectableHideStyle::DisableObject;

@@ -57,7 +57,8 @@ void MenuCrafting::FindIngredientsElement()
         return;
     }
     VelDebug::LogWarning("Crafting Output element '" + title +
-                         "' cannot find an associated Ingredients element in the same Menu '" + parentMenu->title + "'");
+                         "' cannot find an associated Ingredients element in the same Menu '" + parentMenu->title +
+                         "'");
 }
 
 const InvCollection::InvInstances& MenuCrafting::InvInstances() const

@@ -27,10 +27,10 @@ public:
     CraftingElementType craftingType = CraftingElementType::Ingredients;
 
     // Of the product
-    std::string linkedIngredients;                              ///< the element with them; found when it is empty
-    bool autoCreate = true;                                     ///< shows as soon as the ingredients are together
+    std::string linkedIngredients;                             ///< the element with them; found when it is empty
+    bool autoCreate = true;                                    ///< shows as soon as the ingredients are together
     engine::Ref<ActionListAsset> actionListOnWrongIngredients; ///< when it is asked for in vain
-    bool preventDefaultClicks = false;                          ///< taking it is left to a script
+    bool preventDefaultClicks = false;                         ///< taking it is left to a script
 
     MenuCrafting();
 

@@ -184,9 +184,7 @@ void MenuCycle::Apply(Menu* menu, int slot, MouseState mouseState)
     switch (cycleType)
     {
     case Vel_CycleType::Language: ApplyLanguage(); break;
-    case Vel_CycleType::CustomScript:
-        MenuSystem::OnElementClick(menu, this, slot, static_cast<int>(mouseState));
-        break;
+    case Vel_CycleType::CustomScript: MenuSystem::OnElementClick(menu, this, slot, static_cast<int>(mouseState)); break;
     case Vel_CycleType::Variable:
         if (!linkedVariable) break;
         linkedVariable->SetIntegerValue(selected);

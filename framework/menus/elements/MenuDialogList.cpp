@@ -134,17 +134,15 @@ bool MenuDialogList::ProcessClick(Menu* menu, int slot, MouseState mouseState)
 void MenuDialogList::RunOption(int slot)
 {
     const PlayerInput* input = KickStarter::playerInput();
-    const bool isShowing = overrideConversation ? linkedConversation == overrideConversation
-                                                : input && input->activeConversation;
+    const bool isShowing =
+        overrideConversation ? linkedConversation == overrideConversation : input && input->activeConversation;
     if (!linkedConversation || !isShowing) return;
 
     switch (elementSlotMapping)
     {
     case ElementSlotMapping::List: linkedConversation->RunOption(offset + slot, false); break;
     case ElementSlotMapping::FixedSlotIndex: linkedConversation->RunOption(optionToShow - 1, false); break;
-    case ElementSlotMapping::FixedOptionID:
-        linkedConversation->RunOptionWithID(optionToShow, showWhenDisabled);
-        break;
+    case ElementSlotMapping::FixedOptionID: linkedConversation->RunOptionWithID(optionToShow, showWhenDisabled); break;
     }
 }
 

@@ -28,7 +28,7 @@ class MenuDialogList : public MenuListElement
 
 public:
     ElementSlotMapping elementSlotMapping = ElementSlotMapping::List;
-    int optionToShow = 1; ///< its place, from 1 on, or its ID
+    int optionToShow = 1;          ///< its place, from 1 on, or its ID
     bool showWhenDisabled = false; ///< the option with that ID
     ConversationDisplayType displayType = ConversationDisplayType::TextOnly;
     IndexPrefixDisplay indexPrefixDisplay = IndexPrefixDisplay::None;

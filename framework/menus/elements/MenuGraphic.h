@@ -38,7 +38,7 @@ public:
     std::shared_ptr<CursorIconBase> graphic = std::make_shared<CursorIconBase>();
     UIImageType uiImageType = UIImageType::Image;
     UIComponentHideStyle uiComponentHideStyle = UIComponentHideStyle::DisableObject;
-    std::string linkedJournalElementName; ///< of the same menu
+    std::string linkedJournalElementName;        ///< of the same menu
     engine::Ref<Char> PortraitCharacterOverride; ///< rather than who speaks
 
     MenuGraphic();

@@ -94,8 +94,8 @@ bool MenuInput::Accepts(const std::string& input) const
     {
     case Vel_InputType::AlphaNumeric: return isOneCharacter || isDigitKey || (input == "Space" && allowSpaces);
     case Vel_InputType::NumbericOnly:
-        return isDigitKey || (allowDecimals && !engine::Contains(label, ".") &&
-                              (input == "Period" || input == "KeypadPeriod"));
+        return isDigitKey ||
+               (allowDecimals && !engine::Contains(label, ".") && (input == "Period" || input == "KeypadPeriod"));
     case Vel_InputType::AllowSpecialCharacters: return isOneCharacter;
     }
     return false;

@@ -212,8 +212,8 @@ void MenuInteraction::PreDisplay(int slot, int /*language*/, bool isActive)
 void MenuInteraction::SelectActiveIcon(int slot) const
 {
     PlayerInteraction* interaction = KickStarter::playerInteraction();
-    const bool isCycled = KickStarter::settingsManager()->SelectInteractionMethod() ==
-                          SelectInteractions::CyclingMenuAndClickingHotspot;
+    const bool isCycled =
+        KickStarter::settingsManager()->SelectInteractionMethod() == SelectInteractions::CyclingMenuAndClickingHotspot;
     engine::Selectable* button = GetSelectable(slot);
     if (isCycled && interaction && button && !button->IsSelected() &&
         GetIconIDAtSlot(slot) == interaction->GetActiveUseButtonIconID())

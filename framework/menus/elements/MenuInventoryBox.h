@@ -52,7 +52,7 @@ public:
     bool preventSelection = false;
 
     // Documents and objectives
-    bool autoOpenDocument = true;                ///< by a click; an objective is selected
+    bool autoOpenDocument = true; ///< by a click; an objective is selected
     engine::Ref<ActionListAsset> actionListOnClick;
     bool markAlreadyRead = false;
     engine::Color alreadyReadFontColour = engine::Color::White;

@@ -106,7 +106,8 @@ bool MenuInventoryBox::HandleDefaultClick(MouseState mouseState, int slot)
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const std::shared_ptr<InvInstance> selected = IsValid(inventory.selectedInstance) ? inventory.selectedInstance : nullptr;
+    const std::shared_ptr<InvInstance> selected =
+        IsValid(inventory.selectedInstance) ? inventory.selectedInstance : nullptr;
     const bool isSingle = settings.InventoryInteractions() == InventoryInteractions::Single;
     if (!isSingle)
     {

@@ -216,7 +216,8 @@ std::string MenuLabel::FindObjectiveText(int language) const
     const ObjectiveInstance* instance = KickStarter::runtimeObjectives()->SelectedObjective();
     if (!instance || !instance->linkedObjective) return {};
 
-    return ObjectiveText::Find(*instance->linkedObjective, instance->CurrentState(), selectedObjectiveLabelType, language)
+    return ObjectiveText::Find(*instance->linkedObjective, instance->CurrentState(), selectedObjectiveLabelType,
+                               language)
         .text;
 }
 

@@ -58,8 +58,7 @@ bool MenuProfilesList::ProcessClick(Menu* menu, int slot, MouseState mouseState)
     if (KickStarter::stateHandler()->gameState() == GameState::Cutscene) return false;
 
     const int number = fixedOption ? optionToShow : offset + slot;
-    const auto switchTo = [&]
-    {
+    const auto switchTo = [&] {
         return fixedOption ? Options::SwitchProfileID(number)
                            : KickStarter::options()->SwitchProfile(number, showActive);
     };

@@ -164,7 +164,7 @@ bool MenuSavesList::Save(int slot)
     EventManager::OnFailSaving.Add(this, &MenuSavesList::OnFailSaveLoad);
     if (UsesSaveID() || !IsNewSave(slot))
     {
-        SaveSystem::SaveGame(offset + slot, GetOptionID(slot), UsesSaveID());
+        SaveSystem::SaveGame(offset + slot, GetOptionID(slot), UsesSaveID(), true, {});
         return true;
     }
     // The list follows the new save to its place.

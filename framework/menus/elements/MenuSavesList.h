@@ -27,16 +27,17 @@ ENUM_NAMES(SaveDisplayType, LabelOnly, ScreenshotOnly, LabelAndScreenshot)
 class MenuSavesList : public MenuListElement
 {
     REFLECT(MenuSavesList, MenuListElement, saveListType, displayType, blankSlotTexture, allowEmptySlots, fixedOption,
-            optionToShow, showNewSaveOption, newSaveText, emptySlotText, emptySlotTextLineID, hideIfNotValid, autoHandle,
-            actionListOnSave, parameterID, importProductName, importSaveFilename, checkImportBool, checkImportVar)
+            optionToShow, showNewSaveOption, newSaveText, emptySlotText, emptySlotTextLineID, hideIfNotValid,
+            autoHandle, actionListOnSave, parameterID, importProductName, importSaveFilename, checkImportBool,
+            checkImportVar)
 
 public:
     Vel_SaveListType saveListType = Vel_SaveListType::Save;
     SaveDisplayType displayType = SaveDisplayType::LabelOnly;
     engine::Ref<engine::Texture> blankSlotTexture; ///< where there is no screenshot
 
-    bool allowEmptySlots = false;  ///< each save has its own place, by its ID
-    bool fixedOption = false;      ///< only the save with this ID
+    bool allowEmptySlots = false; ///< each save has its own place, by its ID
+    bool fixedOption = false;     ///< only the save with this ID
     int optionToShow = 1;
     bool hideIfNotValid = false;   ///< when it can't be loaded
     bool showNewSaveOption = true; ///< after the others

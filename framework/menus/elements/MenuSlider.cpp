@@ -226,8 +226,8 @@ void MenuSlider::Display(engine::GuiStyle& style, int slot, float zoom, bool isA
     {
         const engine::Vector2 size = blockSize * shown.Size();
         const engine::Vector2 room = shown.Size() - size;
-        const engine::Vector2 part = isHorizontal ? engine::Vector2(visualAmount, 0.5f)
-                                                  : engine::Vector2(0.5f, 1 - visualAmount);
+        const engine::Vector2 part =
+            isHorizontal ? engine::Vector2(visualAmount, 0.5f) : engine::Vector2(0.5f, 1 - visualAmount);
         shown = {shown.x + room.x * part.x, shown.y + room.y * part.y, size.x, size.y};
     }
     else if (isHorizontal) shown.width *= visualAmount;

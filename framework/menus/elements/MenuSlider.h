@@ -88,8 +88,8 @@ protected:
     void AutoSize() override;
 
 private:
-    float visualAmount = 0;        ///< from 0 to 1; on a canvas, the control's value
-    std::string fullText;          ///< shown now
+    float visualAmount = 0;         ///< from 0 to 1; on a canvas, the control's value
+    std::string fullText;           ///< shown now
     double timeSinceStepChange = 0; ///< when keys last moved it, in real time
 
     engine::Slider* GetSlider() const;

@@ -100,7 +100,8 @@ std::string MenuToggle::GetLabel(int /*slot*/, int language) const
 
     if (!text.empty()) text += labelSuffix;
     const int stateLineID = isOn ? onTextLineID : offTextLineID;
-    return text + RuntimeLanguages::Translate(isOn ? onText : offText, stateLineID, language, Vel_TextType::MenuElement);
+    return text +
+           RuntimeLanguages::Translate(isOn ? onText : offText, stateLineID, language, Vel_TextType::MenuElement);
 }
 
 void MenuToggle::OverrideLabel(const std::string& newLabel, int newLineID)

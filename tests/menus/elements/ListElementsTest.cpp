@@ -133,8 +133,7 @@ TEST_F(ListElementsTest, OffersTheVerbsOfAHotspot)
     auto& fixed = Design<MenuInteraction>("Use");
     fixed.iconID = 1;
     fixed.displayType = Vel_DisplayType::TextOnly;
-    const std::vector single = {
-        &Tie(fixed.linkedUiID, engine::Controls::AddButton(CanvasObject(), {}, {100, 20}, ""))};
+    const std::vector single = {&Tie(fixed.linkedUiID, engine::Controls::AddButton(CanvasObject(), {}, {100, 20}, ""))};
     Open();
     settings->autoHideInteractionIcons = false;
     menu->Recalculate();

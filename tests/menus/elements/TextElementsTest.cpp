@@ -99,8 +99,8 @@ TEST_F(TextElementsTest, AButtonIsOnlyThereWhileItHasAnEffect)
     next.shiftInventory = Vel_ShiftInventory::ShiftNext;
     next.onlyShowWhenEffective = true;
     auto& control = Tie(next.linkedUiID, engine::Controls::AddButton(CanvasObject(), {}, {100, 20}, ""));
-    auto& text = Tie(design.elements.front()->linkedUiID,
-                     engine::Controls::AddLabel(CanvasObject(), {}, {100, 20}, ""));
+    auto& text =
+        Tie(design.elements.front()->linkedUiID, engine::Controls::AddLabel(CanvasObject(), {}, {100, 20}, ""));
     Open();
     EXPECT_EQ(text.text, "One");
 
