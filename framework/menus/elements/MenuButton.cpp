@@ -137,11 +137,8 @@ void MenuButton::SetIsVisible(bool value)
     if (isVisible == value) return;
 
     isVisible = value;
-    EventManager* events = KickStarter::eventManager();
-    if (!events) return;
-
-    if (IsSelectedByEventSystem(0)) events->Call_OnHideSelectedElement(parentMenu, this, 0);
-    events->Call_OnMenuElementChangeVisibility(this);
+    if (IsSelectedByEventSystem(0)) EventManager::Call_OnHideSelectedElement(parentMenu, this, 0);
+    EventManager::Call_OnMenuElementChangeVisibility(this);
 }
 
 void MenuButton::SetUIInteractableState(bool state)

@@ -134,8 +134,7 @@ void MenuCrafting::SetOutput()
     ActionListAsset* list = recipe->actionListOnCreate;
     if (list && !KickStarter::actionListAssetManager()->IsListRunning(list)) AdvGame::RunActionListAsset(list);
 
-    EventManager* events = KickStarter::eventManager();
-    if (events && product->itemID != oldItemID) events->Call_OnCraftingSucceed(recipe, product.get());
+    if (product->itemID != oldItemID) EventManager::Call_OnCraftingSucceed(recipe, product.get());
 }
 
 // --- Clicks ---

@@ -97,11 +97,10 @@ void MenuInventoryBox::SetOverrideContainer(Container* container)
 {
     if (container == overrideContainer) return;
 
-    EventManager* events = KickStarter::eventManager();
-    if (events && overrideContainer) events->Call_OnContainerOpenClose(overrideContainer, false);
+    if (overrideContainer) EventManager::Call_OnContainerOpenClose(overrideContainer, false);
     overrideContainer = container;
     PlayerMenus::ResetInventoryBoxes();
-    if (events && container) events->Call_OnContainerOpenClose(container, true);
+    if (container) EventManager::Call_OnContainerOpenClose(container, true);
 }
 
 Container* MenuInventoryBox::FindContainer()

@@ -62,8 +62,7 @@ bool MenuInventoryBox::ProcessClick(Menu* menu, int slot, MouseState mouseState)
     const bool isPickedUp = IsItemAboutToBeDragged() && IsValid(inventory.selectedInstance);
     if (isHandled && !isPickedUp) PlayClickSound();
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnMenuElementClick(menu, this, slot, static_cast<int>(mouseState));
+    EventManager::Call_OnMenuElementClick(menu, this, slot, static_cast<int>(mouseState));
     return isHandled;
 }
 

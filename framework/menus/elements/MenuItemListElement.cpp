@@ -92,8 +92,7 @@ std::string MenuItemListElement::GetCount(InvInstance* invInstance) const
         if (!item.canCarryMultiple || item.maxCount <= 1) return {};
         break;
     }
-    EventManager* events = KickStarter::eventManager();
-    const std::string text = events ? events->Call_OnRequestInventoryCountText(invInstance, false) : std::string();
+    const std::string text = EventManager::Call_OnRequestInventoryCountText(invInstance, false);
     if (!text.empty()) return text;
 
     return std::to_string(ItemIsSelected(invInstance) ? invInstance->GetInventoryDisplayCount() : invInstance->count);

@@ -108,8 +108,7 @@ void MenuJournal::AddPage(std::shared_ptr<JournalPage> page, bool onlyAddNew, in
     pages.insert(pages.begin() + index, page);
     if (showPage > index || showPage == 0) ++showPage;
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnModifyJournalPage(this, page.get(), index, true);
+    EventManager::Call_OnModifyJournalPage(this, page.get(), index, true);
     AdvGame::RunActionListAsset(actionListOnAddPage);
 }
 
@@ -128,8 +127,7 @@ void MenuJournal::RemovePage(int index)
     pages.erase(pages.begin() + index);
     if (showPage > index) --showPage;
 
-    if (EventManager* events = KickStarter::eventManager())
-        events->Call_OnModifyJournalPage(this, page.get(), index, false);
+    EventManager::Call_OnModifyJournalPage(this, page.get(), index, false);
 }
 
 void MenuJournal::RemoveAllPages()
@@ -162,7 +160,7 @@ void MenuJournal::Shift(Vel_ShiftInventory shiftType, bool doLoop, int amount)
     showPage = std::min(showPage, count);
 
     if (ownDocumentInstance) RuntimeDocuments::SetLastOpenPage(ownDocumentInstance, showPage);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnMenuElementShift(this, shiftType);
+    EventManager::Call_OnMenuElementShift(this, shiftType);
 }
 
 // --- Showing ---

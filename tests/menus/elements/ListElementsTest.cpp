@@ -1,5 +1,6 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
+#include "engine/core/Random.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
@@ -16,6 +17,7 @@
 #include "menus/elements/MenuInventoryBox.h"
 #include "speech/Conversation.h"
 #include "tests/menus/elements/ElementFixture.h"
+#include "tests/support/Rounds.h"
 
 using namespace Vel;
 
@@ -270,4 +272,54 @@ TEST_F(ListElementsTest, MakesAnItemOfOthers)
     EXPECT_EQ(inventory.GetCount(3), 1);
     EXPECT_FALSE(product.GetInstance(0));
     EXPECT_FALSE(Click(product));
+}
+
+TEST_F(ListElementsTest, NoClickLosesOrDoublesAnItem)
+{
+    auto& box = DesignBox(4);
+    box.uiHideStyle = UIHideStyle::ClearContent;
+    auto& chestBox = Design<MenuInventoryBox>("Chest");
+    chestBox.inventoryBoxType = Vel_InventoryBoxType::Container;
+    chestBox.uiHideStyle = UIHideStyle::ClearContent;
+    chestBox.maxSlots = 4;
+    Design<MenuCrafting>("Ingredients");
+
+    constexpr int kinds = 4, countOfEach = 5;
+    for (int id = 1; id <= kinds; ++id)
+    {
+        InvItem& item = AddItem(id);
+        item.canCarryMultiple = true;
+        item.maxCount = id == 4 ? 2 : 999;
+        item.itemStackingMode = std::vector{ItemStackingMode::All, ItemStackingMode::Single, ItemStackingMode::Stack,
+                                            ItemStackingMode::All}[id - 1];
+    }
+    Open();
+    auto& chest = Add<Container>();
+    Get<MenuInventoryBox>("Chest").SetOverrideContainer(&chest);
+    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    for (int item = 0; item < kinds * countOfEach; ++item)
+        inventory.Add(item % kinds + 1);
+
+    const auto draw = [](int count) { return engine::random.Range(0, count); };
+    for (int round = 0; round < Rounds(400); ++round)
+    {
+        settings->canReorderItems = round / 40 % 2;
+        const int mode = draw(4);
+        for (const char* title : {"Items", "Chest", "Ingredients"})
+            Get<MenuItemListElement>(title).containerSelectMode = static_cast<ContainerSelectMode>(mode);
+        for (const char* title : {"Items", "Chest"})
+        {
+            Get<MenuInventoryBox>(title).preventInteractions = draw(2);
+            Get<MenuInventoryBox>(title).preventSelection = draw(4) == 0;
+        }
+        auto& element = *menu->elements[draw(3)];
+        const int slot = draw(4);
+        Click(element, slot, draw(4) == 0 ? MouseState::RightClick : MouseState::SingleClick);
+        RunFrame();
+
+        auto& ingredients = *Get<MenuCrafting>("Ingredients").IngredientsInvCollection();
+        for (int id = 1; id <= kinds; ++id)
+            ASSERT_EQ(inventory.GetCount(id) + chest.GetCount(id) + ingredients.GetCount(id), countOfEach)
+                << "of item " << id << " in round " << round << ", after slot " << slot << " of " << element.title;
+    }
 }

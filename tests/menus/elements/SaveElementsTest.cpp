@@ -32,6 +32,8 @@ protected:
         list.actions = {note};
     }
 
+    ~SaveElementsTest() override { TestStep::log.clear(); }
+
     std::vector<int> slots;
 
     static std::string Read(const MenuElement& element)
