@@ -216,6 +216,7 @@ engine::Routine Player::LoadData(PlayerData& playerData)
     const auto heldItems = MakeHeldItems(data);
     LevelStorage* storage = KickStarter::levelStorage();
     if (!IsLocalPlayer()) co_await storage->LoadPlayerData(self, data.playerScriptData);
+    else if (engine::Animator* ownAnimator = GetAnimator()) ownAnimator->Advance(0);
     for (const auto& [pointID, item] : heldItems)
     {
         if (self && item) HoldObject(item, pointID);

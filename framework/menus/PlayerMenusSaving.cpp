@@ -169,14 +169,17 @@ void PlayerMenus::AssignMenuLocks(const std::string& data)
 {
     for (const Fields& record : SplitRecords(data))
     {
-        const std::optional<bool> isLocked = record.size() > 1 ? ParseBool(record[1]) : std::nullopt;
+        const std::optional<bool> locks = record.size() > 1 ? ParseBool(record[1]) : std::nullopt;
         const std::optional<int> id = engine::ParseInt(record[0]);
+        if (!id || !locks) continue;
+
+        const bool isLocked = *locks;
         for (const engine::Ref<Menu>& menu : MenuList(menus))
         {
-            if (!menu || !id || !isLocked || menu->id != *id) continue;
+            if (!menu || menu->id != *id) continue;
 
-            if (*isLocked) menu->ForceOff(true); // a locked menu can't be turned off later
-            menu->isLocked = *isLocked;
+            if (isLocked) menu->ForceOff(true); // a locked menu can't be turned off later
+            menu->isLocked = isLocked;
         }
     }
 }

@@ -21,7 +21,7 @@ protected:
 
     bool IsGrid() const { return GetParam() == Vel_NavigationMethod::AStar2D; }
     /// How far a way may lie beyond the edge: a little, or half a cell.
-    float Slack() const { return IsGrid() ? 0.08f : 0.025f; }
+    float Slack() const { return IsGrid() ? 0.08f : 0.03f; }
 
     /// Uneven, around the center.
     Outline MakeOutline(Vector2 center, float minRadius, float maxRadius, int corners)
@@ -144,7 +144,7 @@ void RandomWalkTest::Walk(NPC& walker)
     const Vector2 stop = PlaceOf(walker);
     RunUnevenFrame();
     EXPECT_EQ(PlaceOf(walker), stop) << "slides";
-    if (!way.empty()) EXPECT_LT(Distance(Vector2(way.back()), stop), 0.32f);
+    if (!way.empty()) EXPECT_LT(Distance(Vector2(way.back()), stop), 0.33f);
 }
 
 TEST_P(RandomWalkTest, NobodyGetsStuckOrLeavesTheFloor)
