@@ -11,6 +11,7 @@
 #include "kernel/SceneSettings.h"
 #include "navigation/PlayerStart.h"
 #include "persistence/FileAccessState.h"
+#include "persistence/Options.h"
 #include "persistence/PlayerData.h"
 #include "persistence/remember/RememberName.h"
 #include "persistence/remember/RememberSceneItem.h"
@@ -69,12 +70,25 @@ protected:
     void Open(const std::string& objects)
     {
         WriteScene("Second", objects);
+        Begin();
+        GoTo("Second");
+    }
+
+    void Begin()
+    {
         OpenProject();
+        settings->saveFileName = "Game";
+        Options::LoadPrefs();
         InvItem& lamp = AddItem(1);
         lamp.linkedTemplate = engine::resources.LoadTemplate("Lamp");
         lamp.canCarryMultiple = true;
         lamp.maxCount = 9;
-        GoTo("Second");
+    }
+
+    void UseHero()
+    {
+        settings->playerTemplate =
+            std::make_shared<PlayerTemplate>(engine::resources.LoadTemplate("Hero")->GetComponent<Player>());
     }
 
     /// With a hand and a hat.
@@ -85,8 +99,7 @@ protected:
             "children": [{"name": "Hand"}, {"name": "Hat", "components": [{"type": "SpriteRenderer"},
                 {"type": "RememberVisibility", "retainInTemplate": true, "constantID": 300}]}]})");
         Open(R"({"name": "Start", "components": [{"type": "PlayerStart"}]})");
-        settings->playerTemplate =
-            std::make_shared<PlayerTemplate>(engine::resources.LoadTemplate("Hero")->GetComponent<Player>());
+        UseHero();
         LeaveAndReturn();
         return *KickStarter::player();
     }
@@ -254,4 +267,33 @@ TEST_F(LevelStorageTest, WhatThePlayerHasTakenAwayIsGone)
     GoTo("Empty");
     EXPECT_EQ(count(), 1u);
     EXPECT_EQ(FindByID(100)->GetScene()->name, "Empty");
+}
+
+TEST_F(LevelStorageTest, ASavedGameKnowsWhatThePlayerHeld)
+{
+    for (const bool isItem : {false, true})
+    {
+        SCOPED_TRACE(isItem);
+        Start();
+        Player& player = OpenWithHero();
+        SceneObject& held = isItem ? Carry(1, 3)->SpawnInScene(true, true)->Owner() : Spawn("Stone");
+        RunFrame();
+        EXPECT_TRUE(player.HoldObject(&held, 3));
+        SaveSystem::SaveGame(1);
+        Run(0.1);
+
+        Start();
+        Begin();
+        UseHero();
+        ASSERT_TRUE(SaveSystem::LoadGame(1));
+        Run(0.3);
+        EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
+        ASSERT_TRUE(KickStarter::player());
+        const engine::Ref<SceneObject> again = KickStarter::player()->attachmentPoints[0].heldObject;
+        ASSERT_TRUE(again);
+        EXPECT_EQ(again->name, isItem ? "Lamp" : "Stone");
+        EXPECT_EQ(again->GetParent()->name, "Hand");
+        EXPECT_EQ(engine::scenes.FindAll<RememberTransform>().size(), isItem ? 0u : 1u);
+        EXPECT_EQ(engine::scenes.FindAll<SceneItem>().size(), isItem ? 1u : 0u);
+    }
 }
