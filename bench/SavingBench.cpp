@@ -1,5 +1,7 @@
+#include "engine/app/Application.h"
+#include "engine/core/Background.h"
 #include "engine/core/Log.h"
-#include "engine/resources/Resources.h"
+#include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
@@ -10,8 +12,6 @@
 #include "scripting/VariablesManager.h"
 #include "tests/support/TemporaryFolder.h"
 #include <benchmark/benchmark.h>
-#include "engine/app/Application.h"
-#include "engine/scene/Scenes.h"
 
 using namespace Vel;
 
