@@ -32,6 +32,7 @@ namespace engine
 Application::Application(Options options) : options(std::move(options))
 {
     current = this;
+    SetLogOn(true);
     clock = {};
     background.isAwaited = this->options.headless;
     audio.isPaused = false;

@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cstdio>
 #include <mutex>
 
@@ -11,6 +12,7 @@ namespace
 
 constinit std::mutex logMutex;
 constinit LogCapture* currentCapture = nullptr;
+constinit std::atomic<bool> isLogOn = true;
 
 std::string_view Prefix(LogLevel level)
 {
@@ -42,6 +44,8 @@ std::string ToLine(LogLevel level, std::string_view message)
 
 void Log(LogLevel level, std::string_view message)
 {
+    if (!isLogOn) return;
+
     std::string line = ToLine(level, message);
 
     const std::lock_guard lock(logMutex);
@@ -53,6 +57,11 @@ void Log(LogLevel level, std::string_view message)
     line += '\n';
     std::fwrite(line.data(), 1, line.size(), stdout);
     std::fflush(stdout);
+}
+
+void SetLogOn(bool isOn)
+{
+    isLogOn = isOn;
 }
 
 LogCapture::LogCapture()

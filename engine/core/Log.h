@@ -29,6 +29,9 @@ inline void LogError(std::string_view message)
     Log(LogLevel::Error, message);
 }
 
+/// Off, every line is dropped, until the next game starts.
+void SetLogOn(bool isOn);
+
 /// Takes the lines that are logged while it lives, and keeps them off the output.
 /// Of several, the newest takes them; they end in the reverse order of their start.
 class LogCapture

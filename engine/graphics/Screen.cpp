@@ -17,6 +17,11 @@ int Screen::GetHeight()
     return painter.GetHeight();
 }
 
+void Screen::KeepOn()
+{
+    SDL_DisableScreenSaver();
+}
+
 std::vector<Resolution> Screen::GetResolutions()
 {
     std::vector<Resolution> resolutions;

@@ -34,6 +34,9 @@ public:
     static void SetResolution(int width, int height, bool isFullScreen);
     static bool IsFullScreen();
 
+    /// The device doesn't switch it off while the game runs.
+    static void KeepOn();
+
     /// What no notch or rounded corner covers; all of it unless the device says otherwise.
     static Rect GetSafeArea();
     static void SetSafeArea(const Rect& area) { safeArea = area; } ///< empty for all of the screen

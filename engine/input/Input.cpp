@@ -120,6 +120,17 @@ void Input::SetPointer(Vector2 position)
     Apply(Movement(Control::PointerUp, Control::PointerDown, movement.y));
 }
 
+void Input::ActAsMouse(Vector2 position)
+{
+    isMouseInUse = false;
+    if (!(position == pointerPosition)) SetPointer(position);
+}
+
+void Input::ActAsMouse(bool isLeftHeld)
+{
+    SetValue(Control::MouseLeft, isLeftHeld ? 1 : 0);
+}
+
 // --- What was reported ---
 
 bool Input::Apply(const ControlChange& change)
@@ -137,6 +148,7 @@ bool Input::Apply(const ControlChange& change)
     if (IsButton(change.control) && hasChanged) return false;
 
     // A held key reports again and again. That only counts where it moves or deletes in a text.
+    isMouseInUse |= IsMouseButton(change.control);
     const bool isRepeated = held[index];
     SetValue(change.control, change.value);
     if (!held[index] || (isRepeated && !IsEditingKey(change.control))) return true;
@@ -152,6 +164,7 @@ bool Input::Apply(const PointerMove& move)
     const bool hasClicked = HasAny(wentDown | wentUp, Control::MouseLeft, Control::MouseForward);
     if (hasClicked) return false;
 
+    isMouseInUse = true;
     SetPointer(move.position);
     return true;
 }
@@ -193,6 +206,7 @@ bool Input::BeginTouch(const TouchReport& report)
     if (!isFirst) return true;
 
     pointerFinger = report.finger;
+    isMouseInUse = false;
     SetPointer(report.position);
     SetValue(Control::MouseLeft, 1);
     return true;

@@ -66,6 +66,11 @@ public:
     const std::vector<Touch>& GetTouches() const { return touches; }
 
     void MovePointer(Vector2 position);
+    /// Stands in for the mouse, at once: moves the pointer, and presses or releases the left button.
+    void ActAsMouse(Vector2 position);
+    void ActAsMouse(bool isLeftHeld);
+    /// The mouse was what moved the pointer last, rather than a finger or what stands in for it.
+    bool IsMouseInUse() const { return isMouseInUse; }
     /// A locked pointer stays where it is, and only its movement can be read.
     void LockPointer(bool shouldLock);
     bool IsPointerLocked() const { return isPointerLocked; }
@@ -107,6 +112,7 @@ private:
     Vector2 pointerPosition;
     bool hasDevices = false;
     bool isPointerLocked = false;
+    bool isMouseInUse = true;
     bool wasQuitRequested = false;
     SDL_Cursor* pointerPicture = nullptr;
 

@@ -1,9 +1,13 @@
 #include "scripting/AssetLoader.h"
 #include "engine/animation/AnimationClip.h"
+#include "engine/animation/AnimatorController.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Texture.h"
 #include "engine/resources/Resources.h"
+#include "engine/timeline/Timeline.h"
+#include "engine/video/VideoClip.h"
 #include "scripting/ActionListAsset.h"
 
 namespace Vel
@@ -21,10 +25,20 @@ std::string WithoutCopyMark(const std::string& text)
 /// Where the assets of a type lie that saves may refer to.
 std::string GetFolder(const engine::Type& type)
 {
-    if (type.IsA(engine::Texture::StaticType())) return "SaveableData/Textures/";
-    if (type.IsA(engine::AudioClip::StaticType())) return "SaveableData/Audio/";
-    if (type.IsA(engine::AnimationClip::StaticType())) return "SaveableData/Animations/";
-    if (type.IsA(ActionListAsset::StaticType())) return "SaveableData/ActionLists/";
+    static const std::pair<const engine::Type*, const char*> folders[] = {
+        {&engine::Texture::StaticType(), "Textures/"},
+        {&engine::AudioClip::StaticType(), "Audio/"},
+        {&engine::AnimationClip::StaticType(), "Animations/"},
+        {&engine::Material::StaticType(), "Materials/"},
+        {&ActionListAsset::StaticType(), "ActionLists/"},
+        {&engine::Timeline::StaticType(), "Timelines/"},
+        {&engine::VideoClip::StaticType(), "VideoClips/"},
+        {&engine::AnimatorController::StaticType(), "Animators/"},
+    };
+    for (const auto& [kind, folder] : folders)
+    {
+        if (type.IsA(*kind)) return std::string("SaveableData/") + folder;
+    }
     return {};
 }
 

@@ -246,6 +246,7 @@ private:
         std::string name;
         float value;
         SimulateInputType inputType;
+        int number = 0; ///< tells it from the same input in another frame
 
         bool operator==(const SimulatedInput&) const = default;
     };
@@ -298,6 +299,7 @@ private:
     bool scrollingLocked = false; ///< a direction that is held moves the selection once
     engine::Ref<Conversation> pendingOptionConversation;
     std::vector<SimulatedInput> simulatedInputs;
+    int simulationCount = 0;
 
     // Time
     float defaultFixedDeltaTime = 0;
@@ -345,6 +347,7 @@ private:
     void OnGrabMoveable(DragBase* dragBase);
     void OnDropMoveable(DragBase* dragBase);
 
+    void ChooseArrow(const SettingsManager& settings);
     engine::Vector2 ReadMovement(const SettingsManager& settings) const;
     void UpdateRunning(const SettingsManager& settings);
     engine::Vector2 CreateMoveKeys(engine::Vector2 input, const SettingsManager& settings);

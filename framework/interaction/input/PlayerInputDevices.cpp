@@ -172,7 +172,7 @@ engine::TouchPhase PlayerInput::InputTouchPhase(int index) const
 
 void PlayerInput::SimulateInput(SimulateInputType inputType, std::string name, float value)
 {
-    if (!name.empty()) StartRoutine(Simulate({std::move(name), value, inputType}));
+    if (!name.empty()) StartRoutine(Simulate({std::move(name), value, inputType, ++simulationCount}));
 }
 
 engine::Routine PlayerInput::Simulate(SimulatedInput input)

@@ -2,6 +2,7 @@
 #include "characters/Player.h"
 #include "engine/math/Angles.h"
 #include "interaction/input/ActiveInput.h"
+#include "interaction/input/ArrowPrompt.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
@@ -69,13 +70,25 @@ void PlayerInput::UpdateDirectInput(bool isInGameplay)
         return;
     }
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!activeArrows && settings->movementMethod != MovementMethod::PointAndClick)
+    if (activeArrows) ChooseArrow(*settings);
+    else if (settings->movementMethod != MovementMethod::PointAndClick)
     {
         const engine::Vector2 input = ReadMovement(*settings);
         UpdateRunning(*settings);
         moveKeys = CreateMoveKeys(LimitDirections(input, *settings), *settings);
     }
     if (InputGetButtonDown("FlashHotspots")) FlashHotspots();
+}
+
+void PlayerInput::ChooseArrow(const SettingsManager& settings)
+{
+    const bool isSwiped = settings.inputMethod == InputMethod::TouchScreen && dragState == DragState::ScreenArrows;
+    const engine::Vector2 push = isSwiped ? dragVector / settings.dragRunThreshold / settings.dragWalkThreshold
+                                          : engine::Vector2(InputGetAxis("Horizontal"), -InputGetAxis("Vertical"));
+    activeArrows->ChooseByKeys(push, settings.inputMethod == InputMethod::MouseAndKeyboard ? 0.05f : 0.95f);
+
+    const bool isClicked = activeArrows && mouseState == MouseState::SingleClick;
+    if (isClicked) activeArrows->ChooseByClick(GetInvertedMouse());
 }
 
 engine::Vector2 PlayerInput::ReadMovement(const SettingsManager& settings) const

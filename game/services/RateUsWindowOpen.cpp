@@ -1,0 +1,4 @@
+#include "game/services/RateUsWindowOpen.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(RateUsWindowOpen)

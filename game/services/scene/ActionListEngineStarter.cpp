@@ -1,0 +1,4 @@
+#include "game/services/scene/ActionListEngineStarter.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(ActionListEngineStarter)

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "engine/scene/Component.h"
+#include <vector>
+
+namespace Vel
+{
+class Hotspot;
+class InvItem;
+} // namespace Vel
+
+/// Turns off the hotspot on its object, and those below it, while the player holds an item.
+class AutoDisableSingleHotspots : public engine::Component
+{
+    REFLECT(AutoDisableSingleHotspots, engine::Component)
+
+public:
+    void OnSelectInventory(Vel::InvItem* item);
+    void OnDeselectInventory(Vel::InvItem* item);
+    void TurnOffHotspots(Vel::Hotspot* hotspot);
+    void TurnOffHotspot(Vel::Hotspot* hotspot);
+    /// Those that it has turned off.
+    void TurnOnHotspots();
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    engine::Ref<Vel::Hotspot> _hotspot;
+    std::vector<engine::Ref<Vel::Hotspot>> _turnedOffHotspots;
+};

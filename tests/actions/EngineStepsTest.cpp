@@ -1,0 +1,113 @@
+#include "actions/engine/ActionMovie.h"
+#include "actions/engine/ActionPlatformCheck.h"
+#include "actions/engine/ActionTimeline.h"
+#include "actions/engine/ActionTimescale.h"
+#include "camera/MainCamera.h"
+#include "engine/timeline/TimelineDirector.h"
+#include "engine/video/VideoClip.h"
+#include "engine/video/VideoPlayer.h"
+#include "interaction/input/PlayerInput.h"
+#include "tests/scripting/ScriptTest.h"
+#include "tests/support/WriteVideo.h"
+
+using namespace Vel;
+
+class EngineStepsTest : public ScriptTest
+{
+protected:
+    static engine::TimelineDirector& AddDirector(double duration)
+    {
+        auto& director = Add<engine::TimelineDirector>("Director");
+        auto& timeline = engine::resources.Create<engine::Timeline>();
+        timeline.duration = duration;
+        director.SetTimeline(&timeline);
+        return director;
+    }
+};
+
+TEST_F(EngineStepsTest, TimeSlowsDownButNeverStops)
+{
+    engine::LogCapture log;
+    AddList({ActionTimescale::CreateNew(0.5f), ActionTimescale::CreateNew(-1)}).Interact();
+    EXPECT_EQ(engine::clock.timeScale, 0.5f);
+    EXPECT_TRUE(log.Contains("Cannot set timescale to zero!"));
+
+    AddList({ActionTimescale::CreateNew(engine::Curve::Linear(0, 1, 1, 0.25f), true), Step("slow")}).Interact();
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log());
+    Run(3);
+    EXPECT_EQ(TakeLog(), Log{"slow"});
+    EXPECT_NEAR(engine::clock.timeScale, 0.25f, 0.01f);
+}
+
+TEST_F(EngineStepsTest, ATimelineIsAwaitedStoppedOrSkippedToItsEnd)
+{
+    auto& director = AddDirector(1);
+    const MainCamera& camera = *KickStarter::mainCamera();
+    const auto play = ActionTimeline::CreateNew_Play(&director, nullptr, true, true, true);
+
+    AddList({play, Step("over")}).Interact();
+    Run(0.5);
+    EXPECT_TRUE(director.IsPlaying());
+    EXPECT_FALSE(camera.IsEnabled());
+    EXPECT_EQ(TakeLog(), Log());
+    Run(0.6);
+    EXPECT_EQ(TakeLog(), Log{"over"});
+    EXPECT_TRUE(camera.IsEnabled());
+
+    // A list that is killed leaves neither camera nor timeline behind.
+    auto& killed = AddList({play});
+    killed.Interact();
+    Run(0.3);
+    killed.Kill();
+    EXPECT_FALSE(director.IsPlaying());
+    EXPECT_EQ(director.GetTime(), 1);
+    EXPECT_TRUE(camera.IsEnabled());
+
+    director.SetTime(0);
+    AddList({play, Step("over")}).Skip();
+    EXPECT_EQ(director.GetTime(), 1);
+    EXPECT_TRUE(camera.IsEnabled());
+
+    AddList({ActionTimeline::CreateNew_Play(&director), ActionTimeline::CreateNew_Stop(&director, true)}).Interact();
+    EXPECT_FALSE(director.IsPlaying());
+    EXPECT_LT(director.GetTime(), 1);
+}
+
+TEST_F(EngineStepsTest, AFilmIsPreparedPlayedAndAwaited)
+{
+    engine::Picture picture;
+    picture.width = picture.height = 16;
+    picture.pixels.assign(16 * 16 * 4, 255);
+    WriteVideo(folder.path / "game/film.avi", {picture, picture, picture, picture, picture});
+    OpenProject();
+
+    auto& player = Add<engine::VideoPlayer>("Screen");
+    player.SetClip(engine::resources.Load<engine::VideoClip>("film"));
+    const auto prepare = ActionMovie::CreateNew_Prepare(&player);
+    prepare->willWait = true;
+    AddList({prepare, Step("ready")}).Interact();
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log{"ready"});
+    EXPECT_TRUE(player.IsPrepared()); // and stays so
+
+    const auto play = ActionMovie::CreateNew_Play(&player, true, true, "SkipFilm");
+    AddList({play, Step("over")}).Interact();
+    Run(0.2);
+    EXPECT_EQ(TakeLog(), Log());
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log{"over"});
+
+    AddList({play, Step("skipped")}).Interact();
+    Run(0.1);
+    KickStarter::playerInput()->skipMovieKey.clear(); // as the player's press does
+    Run(0.05);
+    EXPECT_EQ(TakeLog(), Log{"skipped"});
+    EXPECT_FALSE(player.IsPlaying());
+
+    player.loop = true;
+    engine::LogCapture log;
+    AddList({play, Step("on")}).Interact();
+    EXPECT_EQ(TakeLog(), Log{"on"});
+    EXPECT_TRUE(log.Contains("Cannot wait for Screen to finish because it is looping!"));
+}

@@ -1,0 +1,275 @@
+#include "camera/Parallax2D.h"
+#include "engine/animation/Animator.h"
+#include "engine/reflect/Register.h"
+#include "game/services/EventAggregator.h"
+#include "game/services/GameEvents.h"
+#include "game/services/GenericSingleton.h"
+#include "game/services/animation/CabelStationCityAnimatorEventSender.h"
+#include "game/services/animation/ParallaxController.h"
+#include "game/services/animation/PlayerAnimatorController.h"
+#include "game/services/scene/AutoDisableSingleHotspots.h"
+#include "game/services/scene/GameplayStateChecker.h"
+#include "game/services/scene/MovementController.h"
+#include "game/services/scene/PathController.h"
+#include "game/services/utility/ObjectPool.h"
+#include "game/services/utility/OnScreenDebugConsole.h"
+#include "game/services/utility/PooledObject.h"
+#include "kernel/StateHandler.h"
+#include "navigation/Marker.h"
+#include "navigation/Paths.h"
+#include "tests/interaction/HotspotTest.h"
+#include "tests/scripting/VariablesTest.h"
+
+// --- One of its kind ---
+
+class SingletonTest : public SceneTest
+{
+protected:
+    using Console = Systems::Reporting::OnScreenDebugConsole;
+};
+
+TEST_F(SingletonTest, IsFoundOrMadeAndStaysAlone)
+{
+    Console& made = Console::Instance();
+    EXPECT_EQ(made.GetName(), "OnScreenDebugConsole");
+    EXPECT_EQ(&Console::Instance(), &made);
+
+    engine::Ref<Console> second = &Add<Console>();
+    RunFrame();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(&Console::Instance(), &made);
+
+    engine::DestroyNow(&made.Owner());
+    Console& placed = Add<Console>("Placed");
+    RunFrame();
+    EXPECT_EQ(&Console::Instance(), &placed);
+}
+
+TEST_F(SingletonTest, OneThatIsFoundBeforeItsOwnStartSurvives)
+{
+    WriteFile("scenes/Second.json", R"({"objects": [
+        {"name": "First", "components": [{"type": "ConsoleFinder"}]},
+        {"name": "Console", "components": [{"type": "OnScreenDebugConsole"}]}]})");
+    ASSERT_TRUE(engine::scenes.Load("Second"));
+    RunFrame();
+    EXPECT_EQ(Console::Instance().GetName(), "Console");
+}
+
+class ConsoleFinder : public engine::Component
+{
+    REFLECT(ConsoleFinder, engine::Component)
+
+protected:
+    void OnCreated() override { Systems::Reporting::OnScreenDebugConsole::Instance(); }
+};
+
+REGISTER_TYPE(ConsoleFinder)
+
+TEST_F(SceneTest, APoolLendsTheFirstIdleCopy)
+{
+    using Systems::Pool::ObjectPool;
+    engine::SceneObject& model = AddObject("Mark");
+    auto& pool = Add<ObjectPool>("Pool");
+    pool.poolledObject = &model;
+    pool.poolSize = 1;
+    RunFrame();
+
+    engine::SceneObject& borrower = AddObject("Borrower");
+    auto* first = pool.GetPooledObject(&borrower, true);
+    auto* second = pool.GetPooledObject(&borrower, false); // the pool grows
+    EXPECT_NE(first, second);
+    EXPECT_TRUE(first->Owner().IsActive());
+    EXPECT_FALSE(second->Owner().IsActive());
+    EXPECT_EQ(first->Owner().GetParent(), &borrower);
+
+    Add<ObjectPool>("Other").ReturnPooledObjectToPool(first);
+    EXPECT_TRUE(first->IsPicked);
+    first->ReturnToPool();
+    EXPECT_EQ(first->Owner().GetParent(), &pool.Owner());
+    EXPECT_EQ(pool.GetPooledObject(&borrower, true), first);
+
+    engine::DestroyNow(&borrower); // with what it borrowed
+    EXPECT_TRUE(pool.GetPooledObject(nullptr, true));
+}
+
+// --- What the game adds to its scenes ---
+
+class SceneHelpersTest : public HotspotTest
+{
+protected:
+    /// The game's global variables: flags, but for those whose names say that they are of a type.
+    static void UseVariables(const std::vector<std::string>& labels)
+    {
+        auto& variables = Vel::KickStarter::variablesManager()->vars;
+        for (const std::string& label : labels)
+        {
+            auto& variable = *variables.emplace_back(std::make_shared<Vel::GVar>());
+            variable.id = static_cast<int>(variables.size());
+            variable.label = label;
+            if (!label.ends_with("Type")) continue;
+            variable.type = Vel::VariableType::PopUp;
+            variable.popUps = {"A", "B", "C", "D", "E"};
+        }
+        Vel::KickStarter::runtimeVariables()->TransferFromManager();
+    }
+
+    static Vel::GVar& Variable(const std::string& label) { return *Vel::GlobalVariables::GetVariable(label); }
+};
+
+TEST_F(SceneHelpersTest, HotspotsAreOffOnlyWhileAnItemIsHeld)
+{
+    Vel::Hotspot& door = AddHotspot("Door");
+    Vel::Hotspot& handle = AddHotspot("Handle");
+    Vel::Hotspot& lock = AddHotspot("Lock");
+    handle.Owner().SetParent(&door.Owner());
+    lock.Owner().SetParent(&door.Owner());
+    lock.TurnOff();
+    auto& helper = door.Owner().AddComponent<AutoDisableSingleHotspots>();
+    const auto whichAreOn = [&] { return std::array{door.IsOn(), handle.IsOn(), lock.IsOn()}; };
+
+    const auto item = Carry(1);
+    item->Select();
+    EXPECT_EQ(whichAreOn(), (std::array{false, false, false}));
+    inventory.SetNull();
+    EXPECT_EQ(whichAreOn(), (std::array{true, true, false}));
+
+    item->Select();
+    helper.SetEnabled(false);
+    EXPECT_EQ(whichAreOn(), (std::array{true, true, false}));
+}
+
+TEST_F(SceneHelpersTest, VariablesTellOfTheGame)
+{
+    UseVariables({"Blocked", "InMarker"});
+    const Vel::GVar& isBlocked = Variable("Blocked");
+    const Vel::GVar& isInMarker = Variable("InMarker");
+
+    WriteScene("Second", R"({"name": "Checker", "components": [
+        {"type": "GameplayStateChecker", "_gameplayStateVariableName": "Blocked"}]})");
+    OpenScene("Second");
+    EXPECT_FALSE(isBlocked.BooleanValue());
+    Vel::KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    RunFrame();
+    EXPECT_TRUE(isBlocked.BooleanValue());
+
+    Vel::Player& player = AddPlayer({1, 0});
+    auto& place = Add<MovementController>();
+    place.customMarker = &Add<Vel::Marker>();
+    place.activeRadius = 1;
+    place.CheckPlayerInMarker();
+    EXPECT_TRUE(isInMarker.BooleanValue());
+    player.GetTransform().SetPosition({1.1f, 0});
+    place.CheckPlayerInMarker();
+    EXPECT_FALSE(isInMarker.BooleanValue());
+
+    engine::LogCapture log;
+    place.CheckPlayerInMarkerList(0);
+    EXPECT_TRUE(log.Contains("has no marker 0"));
+}
+
+TEST_F(SceneHelpersTest, APathIsWalkedBackFirst)
+{
+    auto& path = Add<Vel::Paths>();
+    auto& controller = path.Owner().AddComponent<PathController>();
+    RunFrame();
+    for (const auto type :
+         {Vel::Vel_PathType::ReverseOnly, Vel::Vel_PathType::ForwardOnly, Vel::Vel_PathType::ReverseOnly})
+    {
+        controller.ChangePathDirection();
+        EXPECT_EQ(path.pathType, type);
+    }
+}
+
+TEST_F(SceneHelpersTest, LayersFollowThePlayerWhereTheyBelong)
+{
+    const auto addLayer = [](int place, std::vector<int> places)
+    {
+        auto& layer = Add<Vel::Parallax2D>();
+        auto& controller = layer.Owner().AddComponent<ParallaxController>();
+        controller.sceneNumber = place;
+        controller.sceneArray = std::move(places);
+        return std::pair(&layer, &controller);
+    };
+    const auto [everywhere, first] = addLayer(1, {});
+    const auto [here, second] = addLayer(2, {1, 2});
+    const auto [elsewhere, third] = addLayer(3, {3});
+    engine::SceneObject& player = AddPlayer().Owner();
+    RunFrame();
+
+    third->SetTransform(true);
+    first->SetTransform(true);
+    EXPECT_EQ(everywhere->transformToReactTo, &player.transform);
+    EXPECT_EQ(here->transformToReactTo, &player.transform);
+    EXPECT_FALSE(elsewhere->transformToReactTo);
+
+    engine::DestroyNow(&here->Owner());
+    second->SetTransform(false);
+    EXPECT_FALSE(everywhere->transformToReactTo);
+}
+
+// --- Animations ---
+
+class AnimationHelpersTest : public SceneHelpersTest
+{
+protected:
+    engine::Animator& animator = Add<engine::Animator>();
+
+    void Idle(PlayerAnimatorController& behaviour, double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += engine::Application::fixedFrame)
+        {
+            RunFrame();
+            behaviour.OnStateUpdated(animator, {}, 0);
+        }
+    }
+};
+
+TEST_F(AnimationHelpersTest, ThePlayerBreathesAndGetsBored)
+{
+    UseVariables({"Is Start Breath", "Player-Animation Type", "Stop Blue Can idles?"});
+    const Vel::GVar& isBreathing = Variable("Is Start Breath");
+    const Vel::GVar& idle = Variable("Player-Animation Type");
+    Vel::GVar& isStopped = Variable("Stop Blue Can idles?");
+    engine::LogCapture log; // some of the variables are missing
+    PlayerAnimatorController behaviour;
+    PlayerAnimatorController::timer = PlayerAnimatorController::breathTimer = 0;
+
+    Idle(behaviour, 0.4);
+    EXPECT_FALSE(isBreathing.BooleanValue());
+    Idle(behaviour, 0.2);
+    EXPECT_TRUE(isBreathing.BooleanValue());
+    isStopped.SetBooleanValue(true);
+    Idle(behaviour, 8);
+    EXPECT_EQ(idle.IntegerValue(), 0);
+    isStopped.SetBooleanValue(false);
+    Idle(behaviour, 0.1);
+    EXPECT_GE(idle.IntegerValue(), 1);
+
+    Vel::KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    Idle(behaviour, 0.1);
+    EXPECT_FALSE(isBreathing.BooleanValue());
+    EXPECT_EQ(PlayerAnimatorController::timer, 0);
+    EXPECT_LE(log.Lines().size(), 4u); // one for each that is missing
+}
+
+class RedCan : public engine::Object
+{
+public:
+    int count = 0;
+    const engine::Type& GetType() const override { return Vel::Action::StaticType(); }
+    void OnRedCan(engine::Object*, const Tinmoor2::Helpers::RedCanOnEvent&) { ++count; }
+};
+
+TEST_F(AnimationHelpersTest, NamedEventsOfAnimationsReachTheGame)
+{
+    RedCan can;
+    EventAggregator::Subscribe(&can, &RedCan::OnRedCan);
+    auto& sender = Add<CabelStationCityAnimatorEventSender>();
+    sender.Owner().SendMessage("SendEvent", std::string("RedCanOn"));
+    EXPECT_EQ(can.count, 1);
+
+    engine::LogCapture log;
+    sender.SendEvent("RedCan");
+    EXPECT_EQ(can.count, 1);
+    EXPECT_TRUE(log.Contains("AnimatorEventSender: Error. Invalid event name: RedCan"));
+}
