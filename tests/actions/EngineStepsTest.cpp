@@ -1,5 +1,7 @@
+#include "actions/engine/ActionEndGame.h"
 #include "actions/engine/ActionMovie.h"
 #include "actions/engine/ActionPlatformCheck.h"
+#include "actions/engine/ActionSystemLock.h"
 #include "actions/engine/ActionTimeline.h"
 #include "actions/engine/ActionTimescale.h"
 #include "camera/MainCamera.h"
@@ -7,6 +9,9 @@
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
 #include "interaction/input/PlayerInput.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/StateHandler.h"
+#include "menus/PlayerMenus.h"
 #include "tests/scripting/ScriptTest.h"
 #include "tests/support/WriteVideo.h"
 
@@ -110,4 +115,44 @@ TEST_F(EngineStepsTest, AFilmIsPreparedPlayedAndAwaited)
     AddList({play, Step("on")}).Interact();
     EXPECT_EQ(TakeLog(), Log{"on"});
     EXPECT_TRUE(log.Contains("Cannot wait for Screen to finish because it is looping!"));
+}
+
+TEST_F(EngineStepsTest, SwitchesSystemsAndLeavesTheOthers)
+{
+    const StateHandler& systems = *KickStarter::stateHandler();
+    const PlayerMenus& menus = *KickStarter::playerMenus();
+    const auto step = std::make_shared<ActionSystemLock>();
+    step->playerLock = LockType::Toggle;
+    step->menuLock = LockType::Disabled;
+    step->saveLock = LockType::Disabled;
+    AddList({step}).Interact();
+    EXPECT_FALSE(systems.PlayerSystemIsEnabled());
+    EXPECT_FALSE(systems.MenuSystemIsEnabled());
+    EXPECT_TRUE(systems.CameraSystemIsEnabled());
+    EXPECT_TRUE(menus.PreventSaving());
+
+    AddList({step, ActionSystemLock::CreateNew(MovementMethod::Direct)}).Interact();
+    EXPECT_TRUE(systems.PlayerSystemIsEnabled());
+    EXPECT_FALSE(systems.MenuSystemIsEnabled());
+    EXPECT_TRUE(menus.PreventSaving());
+    EXPECT_EQ(settings->movementMethod, MovementMethod::Direct);
+
+    // On a touch screen no keys move through menus.
+    PlayerInput& input = *KickStarter::playerInput();
+    const auto keys = std::make_shared<ActionSystemLock>();
+    keys->keyboardGameplayMenusLock = LockType::Enabled;
+    settings->inputMethod = InputMethod::TouchScreen;
+    AddList({keys}).Interact();
+    EXPECT_FALSE(input.CanKeyboardControlMenusDuringGameplay());
+    settings->inputMethod = InputMethod::MouseAndKeyboard;
+    AddList({keys}).Interact();
+    EXPECT_TRUE(input.CanKeyboardControlMenusDuringGameplay());
+}
+
+TEST_F(EngineStepsTest, TheGameBeginsAnewWhereItIsTold)
+{
+    AddList({ActionEndGame::CreateNew_RestartGame(1), Step("never")}).Interact();
+    Run(0.2);
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
+    EXPECT_EQ(TakeLog(), Log());
 }

@@ -2,8 +2,10 @@
 #include "actions/moveable/ActionTrackCheck.h"
 #include "actions/moveable/ActionTrackRegion.h"
 #include "actions/moveable/ActionTrackSet.h"
+#include "actions/object/ActionInstantiate.h"
 #include "actions/object/ActionParent.h"
 #include "actions/object/ActionTeleport.h"
+#include "actions/object/ActionTransformRecord.h"
 #include "actions/physics/ActionRaycast.h"
 #include "characters/Player.h"
 #include "engine/bodies/BoxCollider3D.h"
@@ -11,6 +13,8 @@
 #include "interaction/dragging/DragTrack_Straight.h"
 #include "interaction/dragging/Moveable_Drag.h"
 #include "navigation/Marker.h"
+#include "persistence/remember/RememberTransform.h"
+#include "scripting/GVar.h"
 #include "tests/scripting/ScriptTest.h"
 
 using namespace Vel;
@@ -169,4 +173,69 @@ TEST_F(PlacementStepsTest, ChildrenOfWhatIsKeptComeBackToTheirScene)
     AddList({ActionParent::CreateNew_ClearParent(&cup)}).Interact();
     EXPECT_FALSE(cup.GetParent());
     EXPECT_EQ(cup.GetScene(), engine::scenes.GetActive());
+}
+
+TEST_F(PlacementStepsTest, CopiesOfTemplatesComeAndGo)
+{
+    WriteFile("templates/Apple.json", R"({"name": "Apple", "position": [0, 1, 0], "components": [
+        {"type": "RememberTransform", "constantID": 7, "retainInTemplate": true, "saveScenePresence": true}]})");
+    OpenProject();
+    engine::SceneObject* apple = engine::resources.LoadTemplate("Apple");
+    ASSERT_TRUE(apple);
+    engine::SceneObject& table = AddObject("Table");
+    table.transform.SetPosition({5, 0, 0});
+    const auto find = [] { return engine::scenes.FindObject("Apple"); };
+
+    const auto add = ActionInstantiate::CreateNew_Add(apple);
+    add->positionRelativeTo = PositionRelativeTo::RelativeToSceneObject;
+    add->relativeSceneObject = &table;
+    add->constantID = 7;
+    AddList({add}).Interact();
+    RunFrame();
+    ASSERT_TRUE(find());
+    EXPECT_EQ(find()->transform.GetPosition(), Vector3(5, 1, 0));
+
+    // Its recorder could tell a second one only by the template's number.
+    engine::LogCapture log;
+    AddList({add}).Interact();
+    EXPECT_TRUE(log.Contains("Apple is already present in the scene."));
+    EXPECT_EQ(engine::scenes.FindAll<RememberTransform>().size(), 1u);
+
+    const auto change = ActionInstantiate::CreateNew_Replace(apple, &table);
+    change->constantID = 7;
+    AddList({change}).Interact();
+    RunFrame();
+    EXPECT_TRUE(engine::scenes.FindObject("Table"));
+
+    AddList({ActionInstantiate::CreateNew_Remove(find())}).Interact();
+    RunFrame();
+    EXPECT_FALSE(find());
+
+    AddList({change}).Interact();
+    RunFrame();
+    EXPECT_FALSE(engine::scenes.FindObject("Table"));
+    ASSERT_TRUE(find());
+    EXPECT_EQ(find()->transform.GetPosition(), Vector3(5, 0, 0));
+}
+
+TEST_F(PlacementStepsTest, RecordsWhereAnObjectIs)
+{
+    auto variable = std::make_shared<GVar>();
+    variable->type = VariableType::Vector3;
+    KickStarter::localVariables()->localVars = {variable};
+    engine::SceneObject& shelf = AddObject("Shelf");
+    shelf.transform.SetPosition({2, 0, 0});
+    engine::SceneObject& book = AddObject("Book");
+    book.SetParent(&shelf);
+    book.transform.SetLocalPosition({1, 0, 0});
+
+    const auto record = [&](bool inWorldSpace)
+    {
+        AddList({ActionTransformRecord::CreateNew(&book, ActionTransformRecord::TransformRecordType::Position,
+                                                  inWorldSpace, VariableLocation::Local, 0)})
+            .Interact();
+        return variable->Vector3Value();
+    };
+    EXPECT_EQ(record(true), Vector3(3, 0, 0));
+    EXPECT_EQ(record(false), Vector3(1, 0, 0));
 }

@@ -8,6 +8,7 @@
 #include "game/services/animation/ParallaxController.h"
 #include "game/services/animation/PlayerAnimatorController.h"
 #include "game/services/scene/AutoDisableSingleHotspots.h"
+#include "game/services/scene/CutsceneController.h"
 #include "game/services/scene/GameplayStateChecker.h"
 #include "game/services/scene/MovementController.h"
 #include "game/services/scene/PathController.h"
@@ -15,6 +16,7 @@
 #include "game/services/utility/OnScreenDebugConsole.h"
 #include "game/services/utility/PooledObject.h"
 #include "kernel/StateHandler.h"
+#include "menus/PlayerMenus.h"
 #include "navigation/Marker.h"
 #include "navigation/Paths.h"
 #include "tests/interaction/HotspotTest.h"
@@ -165,6 +167,22 @@ TEST_F(SceneHelpersTest, VariablesTellOfTheGame)
     engine::LogCapture log;
     place.CheckPlayerInMarkerList(0);
     EXPECT_TRUE(log.Contains("has no marker 0"));
+}
+
+TEST_F(SceneHelpersTest, SavingIsAllowedAgainAfterACutsceneWhereItWas)
+{
+    UseVariables({"Is Save Enable?"});
+    const Vel::PlayerMenus& menus = *Vel::KickStarter::playerMenus();
+    auto& cutscene = Add<CutsceneController>();
+    cutscene.CutsceneOn();
+    EXPECT_TRUE(Vel::KickStarter::stateHandler()->IsInCutscene());
+    EXPECT_TRUE(menus.PreventSaving());
+    cutscene.CutsceneOff();
+    EXPECT_FALSE(Vel::KickStarter::stateHandler()->IsInCutscene());
+    EXPECT_TRUE(menus.PreventSaving());
+    Variable("Is Save Enable?").SetBooleanValue(true);
+    cutscene.CutsceneOff();
+    EXPECT_FALSE(menus.PreventSaving());
 }
 
 TEST_F(SceneHelpersTest, APathIsWalkedBackFirst)
