@@ -5,7 +5,9 @@
 #include "engine/timeline/TimelineDirector.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
+#include "persistence/Serializer.h"
 #include "scripting/FieldBinder.h"
+#include "speech/SpeechTrack.h"
 
 REGISTER_TYPE(Vel::ActionTimeline)
 REGISTER_TYPE(Vel::ActionTimeline::BindingData)
@@ -170,12 +172,23 @@ void ActionTimeline::PrepareDirector()
     for (int track = 0; track < count; ++track)
     {
         const bool isBound = updateBindings && track < std::ssize(newBindings) && newBindings[track].sceneObject;
-        if (isBound) runtimeDirector->SetBinding(track, newBindings[track].sceneObject);
+        if (isBound) Bind(track, newBindings[track]);
 
         const engine::SceneObject* bound = runtimeDirector->GetBinding(track);
         if (Char* character = bound ? bound->GetComponent<Char>() : nullptr)
             character->OnEnterTimeline(runtimeDirector, track);
     }
+}
+
+void ActionTimeline::Bind(int track, const BindingData& binding)
+{
+    auto* speech = engine::Cast<SpeechTrack>(runtimeDirector->GetTimeline()->tracks[track].get());
+    if (!speech) return runtimeDirector->SetBinding(track, binding.sceneObject);
+
+    speech->isPlayerLine = binding.isPlayer;
+    speech->playerID = binding.playerID;
+    speech->speakerObject = binding.sceneObject;
+    if (!binding.isPlayer) speech->speakerConstantID = Serializer::GetConstantID(binding.sceneObject);
 }
 
 void ActionTimeline::PrepareDirectorEnd()

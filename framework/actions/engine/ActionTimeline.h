@@ -70,6 +70,7 @@ private:
     bool HasEnded() const;
     void End();
     void PrepareDirector();
+    void Bind(int track, const BindingData& binding);
     void PrepareDirectorEnd();
     /// Shows its last moment.
     void GoToEnd();

@@ -15,13 +15,13 @@ using namespace Vel;
 using namespace Vel::Templates;
 
 /// A player on the floor of a solid room.
-class FirstPersonTest : public InputTest
+class FirstPersonPlayerTest : public InputTest
 {
 protected:
     Player* player = nullptr;
     engine::CharacterController* controller = nullptr;
 
-    FirstPersonTest()
+    FirstPersonPlayerTest()
     {
         WriteSound(folder.path / "game/thump.wav", std::vector<float>(2205, 0.5f));
         OpenProject();
@@ -59,7 +59,7 @@ protected:
     }
 };
 
-TEST_F(FirstPersonTest, CrouchesAndStandsUpOnlyWhereThereIsRoom)
+TEST_F(FirstPersonPlayerTest, CrouchesAndStandsUpOnlyWhereThereIsRoom)
 {
     auto& crouch = player->Owner().AddComponent<FirstPersonPlayer::FPCrouch>();
     crouch.characterController = controller;
@@ -87,7 +87,7 @@ TEST_F(FirstPersonTest, CrouchesAndStandsUpOnlyWhereThereIsRoom)
     EXPECT_EQ(player->runningLocked, PlayerMoveLock::Free);
 }
 
-TEST_F(FirstPersonTest, StaggersAfterADeepFallAlone)
+TEST_F(FirstPersonPlayerTest, StaggersAfterADeepFallAlone)
 {
     auto& land = player->Owner().AddComponent<SamplePlayer3D::PlayerLand>();
     land.player = player;
@@ -107,7 +107,7 @@ TEST_F(FirstPersonTest, StaggersAfterADeepFallAlone)
     EXPECT_EQ(player->walkSpeedScale, walkSpeed);
 }
 
-TEST_F(FirstPersonTest, OnlyALongJumpIsHeardLanding)
+TEST_F(FirstPersonPlayerTest, OnlyALongJumpIsHeardLanding)
 {
     auto& source = Add<engine::AudioSource>();
     auto& audio = player->Owner().AddComponent<FirstPersonPlayer::FPAudio>();
