@@ -1,5 +1,5 @@
 #pragma once
-#include "actions/engine/LockType.h"
+#include "actions/LockType.h"
 #include "kernel/MovementMethod.h"
 #include "scripting/Action.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "actions/inventory/InvAction.h"
+#include "actions/InvAction.h"
 #include "actions/object/RelativePlace.h"
 #include "scripting/Action.h"
 

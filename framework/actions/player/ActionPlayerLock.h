@@ -1,22 +1,12 @@
 #pragma once
+#include "actions/LockType.h"
 #include "characters/PlayerMoveLock.h"
-#include "engine/reflect/EnumNames.h"
 #include "scripting/Action.h"
 
 namespace Vel
 {
 
 class Paths;
-
-/// What a step does to a part of the player's control.
-enum class LockType
-{
-    Enabled,
-    Disabled,
-    NoChange,
-    Toggle
-};
-ENUM_NAMES(LockType, Enabled, Disabled, NoChange, Toggle)
 
 /// Takes parts of the control from the player, or gives them back.
 class ActionPlayerLock : public Action
