@@ -10,7 +10,7 @@
 #include "tests/support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 
-/// Plays a scene of the game "tests/data/puzzles". Each holds one puzzle: its "CloseUp", and the script "Play", which
+/// Plays a scene of the game "sample". Each holds one puzzle: its "CloseUp", and the script "Play", which
 /// starts it and waits until it is solved.
 class PuzzleTest : public testing::Test
 {
@@ -22,10 +22,7 @@ protected:
     engine::Ref<Vel::ActionList> play;
 
     explicit PuzzleTest(std::string scene)
-        : game({.gameFolder = "tests/data/puzzles",
-                .dataFolder = folder.path,
-                .scene = std::move(scene),
-                .headless = true})
+        : game({.gameFolder = "sample", .dataFolder = folder.path, .scene = std::move(scene), .headless = true})
     {
         EXPECT_TRUE(game.Start());
         Run(0.2);

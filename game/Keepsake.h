@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Ref.h"
+#include "engine/scene/Component.h"
+
+namespace Vel
+{
+class GVar;
+class Variables;
+} // namespace Vel
+
+/// A missing piece that lies beside its puzzle. A tap picks it up, for good. What follows is up to the button's calls.
+class Keepsake : public engine::Component
+{
+    REFLECT(Keepsake, engine::Component, variables, variableID, value)
+
+public:
+    engine::Ref<Vel::Variables> variables; ///< that remember it
+    int variableID = 0;
+    int value = 1; ///< once the player has it
+
+protected:
+    void OnEnabled() override;
+
+private:
+    Vel::GVar& GetVariable() const;
+    void HideWhenTaken();
+    void OnFinishLoading(int saveID);
+    void OnClicked();
+};
