@@ -234,6 +234,7 @@ void PlayerMenus::CheckForDirectNav()
     PlayerInput* input = KickStarter::playerInput();
     if (!input || !state.InputSystemIsEnabled()) return;
 
+    SelectByFirstKey();
     for (const MenuList& list : {customMenus, dupSpeechMenus, dupHotspotMenus, menus})
     {
         for (auto entry = list.rbegin(); entry != list.rend() && !found.canKeyboardControl; ++entry)
@@ -245,6 +246,24 @@ void PlayerMenus::CheckForDirectNav()
             found.canKeyboardControl = menu->IsOn() && menu->CanCurrentlyKeyboardControl(state.gameState());
         }
     }
+}
+
+void PlayerMenus::SelectByFirstKey()
+{
+    const MenuManager* manager = KickStarter::menuManager();
+    const PlayerInput* input = KickStarter::playerInput();
+    if (!areAnyPauseMenusOn || !eventSystem || !manager || !input || IsEventSystemSelectingObject()) return;
+
+    const bool isPushing = input->InputGetAxisRaw(manager->horizontalInputAxis) != 0 ||
+                           input->InputGetAxisRaw(manager->verticalInputAxis) != 0;
+    if (!isPushing) return;
+
+    const MenuList all = AllMenus();
+    const auto menu =
+        std::find_if(all.rbegin(), all.rend(),
+                     [](const Menu* menu) { return menu->IsEngineUI() && menu->IsOn() && menu->IsBlocking(); });
+    engine::SceneObject* object = menu == all.rend() ? nullptr : (*menu)->GetObjectToSelect();
+    if (object) SelectUIElement(object);
 }
 
 void PlayerMenus::FindFirstSelectedElement(const Menu* menuToIgnore, bool ignoreIfAlreadySelectingMenu)

@@ -1,10 +1,13 @@
 #pragma once
 #include "engine/app/Application.h"
 #include "engine/core/Log.h"
-#include "engine/graphics/TextRenderer.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Label.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
+#include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
 #include "tests/support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 #include <memory>
@@ -39,11 +42,15 @@ protected:
         }
     }
 
-    /// What the object with this name shows.
-    static std::string GetText(std::string_view object)
+    /// What the menu with this name shows.
+    static std::string GetText(std::string_view title)
     {
-        const engine::SceneObject* found = engine::scenes.FindObject(object);
-        return found ? found->GetComponent<engine::TextRenderer>()->text : std::string();
+        for (const Vel::Menu* menu : Vel::PlayerMenus::GetMenus())
+        {
+            if (menu->title == title && menu->IsEnabled())
+                return menu->RuntimeCanvas()->Owner().GetComponentInChildren<engine::Label>()->text;
+        }
+        return {};
     }
 
 private:

@@ -45,18 +45,23 @@ const engine::MousePointer& OptionalMouseInputModule::GetMousePointerEventData(i
 
     cursor = mouse;
     cursor.position = input->GetMousePosition();
-    cursor.buttons[0] = settings->IsTouchScreen() ? FindTouchState() : FindPress("InteractionA");
-    cursor.buttons[1] = FindPress("InteractionB");
+
+    const std::vector<engine::PointerHit> hits = engine::EventSystem::Raycast(cursor.position);
+    const bool isOverUI = !hits.empty();
+    cursor.buttons[0] = settings->IsTouchScreen() ? FindTouchState() : FindPress("InteractionA", isOverUI);
+    cursor.buttons[1] = FindPress("InteractionB", isOverUI);
 
     const MenuManager* manager = KickStarter::menuManager();
-    if (manager->autoSelectValidRaycasts && !CanDirectlyControlMenus()) SelectUnderCursor();
+    if (isOverUI && manager->autoSelectValidRaycasts && !CanDirectlyControlMenus())
+        GetEventSystem().SetSelected(hits.front().object);
     return cursor;
 }
 
-engine::PressState OptionalMouseInputModule::FindPress(const std::string& inputName)
+engine::PressState OptionalMouseInputModule::FindPress(const std::string& inputName, bool isOverUI)
 {
+    // A press that a script simulates is used up by whoever asks for it.
     PlayerInput& input = *KickStarter::playerInput();
-    if (input.InputGetButtonDown(inputName)) return engine::PressState::Pressed;
+    if (isOverUI && input.InputGetButtonDown(inputName)) return engine::PressState::Pressed;
     return input.InputGetButtonUp(inputName) ? engine::PressState::Released : engine::PressState::NotChanged;
 }
 
@@ -74,12 +79,6 @@ engine::PressState OptionalMouseInputModule::FindTouchState() const
     case engine::TouchPhase::Stationary: break;
     }
     return engine::PressState::NotChanged;
-}
-
-void OptionalMouseInputModule::SelectUnderCursor() const
-{
-    const std::vector<engine::PointerHit> hits = engine::EventSystem::Raycast(cursor.position);
-    if (!hits.empty()) GetEventSystem().SetSelected(hits.front().object);
 }
 
 } // namespace Vel

@@ -24,9 +24,8 @@ private:
     bool allowMouseInput = true;
     engine::MousePointer cursor;
 
-    static engine::PressState FindPress(const std::string& inputName);
+    static engine::PressState FindPress(const std::string& inputName, bool isOverUI);
     engine::PressState FindTouchState() const;
-    void SelectUnderCursor() const;
 };
 
 } // namespace Vel
