@@ -1,6 +1,8 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Controls.h"
+#include "engine/core/Log.h"
+#include "engine/resources/Resources.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
