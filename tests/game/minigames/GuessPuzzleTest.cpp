@@ -21,7 +21,7 @@ protected:
     {
         int matches = 0;
         for (std::size_t index = 0; index < 5; ++index)
-            matches += TypeAt("Row", index) == TypeAt("Hidden row", index);
+            matches += TypeAt("Shown row", index) == TypeAt("Hidden row", index);
         return matches;
     }
     static std::string Score() { return Find<engine::Image>("Score").sprite->name; }
@@ -30,7 +30,7 @@ protected:
         for (std::size_t index = 0; index < 5; ++index)
         {
             std::size_t found = index;
-            while (TypeAt("Row", found) != TypeAt("Hidden row", index))
+            while (TypeAt("Shown row", found) != TypeAt("Hidden row", index))
                 ++found;
             if (found == index) continue;
             Tap("Item " + std::to_string(index + 1));
