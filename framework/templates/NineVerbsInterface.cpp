@@ -1,0 +1,247 @@
+#include "templates/NineVerbsInterface.h"
+#include "characters/Player.h"
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Text.h"
+#include "engine/reflect/Register.h"
+#include "events/EventManager.h"
+#include "interaction/cursor/CursorManager.h"
+#include "interaction/cursor/PlayerCursor.h"
+#include "interaction/hotspots/Button.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "interaction/input/MouseState.h"
+#include "interaction/input/PlayerInput.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvInteraction.h"
+#include "inventory/InvItem.h"
+#include "inventory/RuntimeInventory.h"
+#include "kernel/GameState.h"
+#include "kernel/KickStarter.h"
+#include "kernel/StateHandler.h"
+#include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
+#include "menus/elements/MenuInteraction.h"
+#include "menus/elements/MenuInventoryBox.h"
+#include "menus/elements/MenuLabel.h"
+#include "persistence/Options.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/AdvGame.h"
+#include "scripting/Interaction.h"
+#include <optional>
+
+REGISTER_TYPE(Vel::Templates::NineVerbs::NineVerbsInterface)
+
+namespace Vel::Templates::NineVerbs
+{
+
+namespace
+{
+
+template <class List>
+std::optional<ActionListType> TypeOf(const List& list)
+{
+    return list ? std::optional(list->actionListType) : std::nullopt;
+}
+
+/// Of the script that the interaction runs; none without one.
+std::optional<ActionListType> FindListType(const Hotspot& hotspot, const Button& button)
+{
+    switch (hotspot.interactionSource)
+    {
+    case InteractionSource::InScene: return TypeOf(button.interaction);
+    case InteractionSource::AssetFile: return TypeOf(button.assetFile);
+    case InteractionSource::CustomScript: break;
+    }
+    return {};
+}
+
+engine::Button* GetUIButton(const MenuInteraction& verb)
+{
+    return engine::Cast<engine::Button>(verb.GetUIElement(0));
+}
+
+} // namespace
+
+void NineVerbsInterface::OnEnabled()
+{
+    using Self = NineVerbsInterface;
+    Listen(EventManager::OnHotspotInteract, &Self::OnHotspotInteract);
+    Listen(EventManager::OnHotspotReach, &Self::OnHotspotReach);
+    Listen(EventManager::OnHotspotStopMovingTo, &Self::OnHotspotStopMovingTo);
+    Listen(EventManager::OnEnterGameState, &Self::OnEnterGameState);
+    Listen(EventManager::OnInventoryInteract_Alt, &Self::OnInventoryInteract);
+    Listen(EventManager::OnCharacterSetPath, &Self::OnCharacterSetPath);
+    Listen(EventManager::OnRequestMenuElementHotspotLabel, &Self::OnRequestMenuElementHotspotLabel);
+    Listen(EventManager::OnMenuElementClick, &Self::OnMenuElementClick);
+    Listen(EventManager::OnAfterChangeScene, &Self::OnAfterChangeScene);
+
+    const StateHandler* state = KickStarter::stateHandler();
+    if (state && state->IsInGameplay()) ClearOverrideText();
+}
+
+void NineVerbsInterface::OnStarted()
+{
+    menu = KickStarter::playerMenus()->GetMenuWithCanvas(GetComponent<engine::Canvas>());
+    if (!menu) return;
+
+    if (verbElements.empty()) InitVerbButtons();
+    verbLine = engine::Cast<MenuLabel>(menu->GetElementWithName(verbLineElementName));
+}
+
+void NineVerbsInterface::InitVerbButtons()
+{
+    verbElements.clear();
+    if (!menu) return;
+
+    for (const auto& element : menu->elements)
+    {
+        if (auto* verb = engine::Cast<MenuInteraction>(element.get())) verbElements.emplace_back(verb);
+    }
+    const auto first = std::ranges::find_if(verbElements, [](const auto& verb) { return GetUIButton(*verb); });
+    if (first == verbElements.end()) return;
+
+    normalColorBlock = highlightedColorBlock = GetUIButton(**first)->colors;
+    highlightedColorBlock.normal = normalColorBlock.highlighted;
+}
+
+void NineVerbsInterface::OnFrame()
+{
+    if (!menu) return;
+
+    if (KickStarter::stateHandler()->IsInGameplay())
+        menu->SetHotspot(KickStarter::playerInteraction()->GetActiveHotspot(),
+                         KickStarter::runtimeInventory()->hoverInstance);
+    else menu->SetHotspot(nullptr, nullptr);
+
+    for (const auto& verb : verbElements)
+    {
+        engine::Button* button = verb ? GetUIButton(*verb) : nullptr;
+        if (button) button->colors = verb->IsDefaultIcon() ? highlightedColorBlock : normalColorBlock;
+    }
+
+    if (verbLineFlashTime > 0) verbLineFlashTime -= engine::clock.GetFrameTime();
+    if (!verbLine) return;
+
+    const bool isHighlighted = !overrideText.empty() || verbLineFlashTime > 0;
+    verbLine->OverrideLabel(overrideText, -1);
+    verbLine->SetUITextColor(isHighlighted ? verbLineHighlightedColor : verbLineNormalColor);
+}
+
+// --- The sentence ---
+
+void NineVerbsInterface::SetOverrideText(const std::string& text)
+{
+    // The end of the sentence before is none of this one.
+    StopAllRoutines();
+    overrideText = text;
+}
+
+engine::Routine NineVerbsInterface::ClearLater()
+{
+    co_await engine::Seconds(reachClearDelay);
+    ClearOverrideText();
+}
+
+void NineVerbsInterface::OnHotspotInteract(Hotspot* hotspot, Button* button)
+{
+    if (!hotspot || !button) return;
+
+    const std::optional<ActionListType> listType = FindListType(*hotspot, *button);
+    const bool isScripted = hotspot->interactionSource == InteractionSource::CustomScript;
+    if (!listType && !isScripted && button->playerAction == PlayerAction::DoNothing) return;
+
+    if (listType != ActionListType::RunInBackground)
+        SetOverrideText(button->GetFullLabel(hotspot, nullptr, Options::GetLanguage()));
+}
+
+void NineVerbsInterface::OnHotspotReach(Hotspot* hotspot, Button* button)
+{
+    const bool isBlocking = hotspot && button && FindListType(*hotspot, *button) == ActionListType::PauseGameplay;
+    if (!isBlocking) StartRoutine(ClearLater());
+}
+
+void NineVerbsInterface::OnEnterGameState(GameState gameState)
+{
+    if (gameState == GameState::Normal) ClearOverrideText();
+}
+
+void NineVerbsInterface::OnInventoryInteract(InvInstance* invInstance, int iconID)
+{
+    if (!InvInstance::IsValid(invInstance)) return;
+
+    const CursorManager& cursorManager = *KickStarter::cursorManager();
+    const auto& interactions = invInstance->enabledInteractions;
+    const auto interaction = std::ranges::find(interactions, iconID, &InvInteraction::IconID);
+    const ActionListAsset* list = interaction != interactions.end() ? (*interaction)->actionList.Get()
+                                                                    : cursorManager.GetUnhandledInteraction(iconID);
+    if (!list || list->actionListType == ActionListType::RunInBackground) return ClearOverrideText();
+
+    const int language = Options::GetLanguage();
+    const std::string verb = cursorManager.GetLabelFromID(iconID, language);
+    SetOverrideText(invInstance->GetLabelBehind(verb, language));
+}
+
+void NineVerbsInterface::OnCharacterSetPath(Char* character, Paths* /*path*/)
+{
+    const bool isSentToGround = KickStarter::stateHandler()->IsInGameplay() && character &&
+                                character == KickStarter::player() &&
+                                !KickStarter::playerInteraction()->GetHotspotMovingTo();
+    if (isSentToGround) verbLineFlashTime = verbLineFlashDuration;
+}
+
+// --- Items ---
+
+std::string NineVerbsInterface::OnRequestMenuElementHotspotLabel(Menu* /*ofMenu*/, MenuElement* element, int slot,
+                                                                 int language)
+{
+    const auto* box = engine::Cast<MenuInventoryBox>(element);
+    const auto hovered = box ? box->GetInstance(slot) : nullptr;
+    if (!InvInstance::IsValid(hovered.get())) return {};
+
+    const CursorManager& cursorManager = *KickStarter::cursorManager();
+    const auto combine = [=](const std::string& first, const std::string& second)
+    { return AdvGame::CombineLanguageString(first, second, language); };
+    const std::string label = hovered->GetLabel(language);
+    const std::string itemLabel = hovered->invItem->canBeLowerCase ? engine::ToLower(label) : label;
+
+    const auto selected = KickStarter::runtimeInventory()->selectedInstance;
+    if (!InvInstance::IsValid(selected.get()))
+    {
+        // The framework names the verb that was chosen.
+        if (KickStarter::playerCursor()->GetSelectedCursor() >= 0) return {};
+        return combine(cursorManager.GetLabelFromID(useCursorID, language), itemLabel);
+    }
+    if (hovered != selected) return hovered->GetLabelBehind(selected->GetHotspotPrefixLabel(language, true), language);
+
+    const bool isGiven = selected->SelectItemMode() == SelectItemMode::Give;
+    const auto& tail = isGiven ? cursorManager.hotspotPrefix4 : cursorManager.hotspotPrefix2;
+    const std::string verb = cursorManager.GetLabelFromID(isGiven ? giveCursorID : useCursorID, language);
+    return combine(combine(verb, itemLabel), tail ? tail->GetLabel(language) : std::string());
+}
+
+void NineVerbsInterface::OnMenuElementClick(Menu* /*ofMenu*/, MenuElement* element, int slot, int buttonPressed)
+{
+    const auto* box = engine::Cast<MenuInventoryBox>(element);
+    const auto clicked = box ? box->GetInstance(slot) : nullptr;
+    if (!InvInstance::IsValid(clicked.get())) return;
+
+    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    const auto selected = inventory.selectedInstance;
+    const bool isAnySelected = InvInstance::IsValid(selected.get());
+    if (buttonPressed == static_cast<int>(MouseState::RightClick))
+    {
+        if (isAnySelected) clicked->Combine(selected.get(), false);
+    }
+    else if (buttonPressed == static_cast<int>(MouseState::SingleClick))
+    {
+        const int verb = KickStarter::playerCursor()->GetSelectedCursorID();
+        if (!isAnySelected) clicked->Use(verb >= 0 ? verb : useCursorID);
+        else if (clicked == selected) inventory.SetNull();
+        else selected->Combine(clicked.get(), false);
+    }
+    if (PlayerInput* input = KickStarter::playerInput()) input->ResetClick();
+}
+
+} // namespace Vel::Templates::NineVerbs
