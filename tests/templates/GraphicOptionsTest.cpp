@@ -105,6 +105,15 @@ TEST_F(GraphicOptionsTest, StoresAndAppliesWhatThePlayerChooses)
     EXPECT_EQ(resolutions->options.size(), ui->Resolutions().size());
 }
 
+TEST_F(GraphicOptionsTest, GivesTheWindowItsSize)
+{
+    const GraphicOptionsData data{.screenResolutionIndex = 1};
+    data.Apply({{1280, 720}, {640, 360}});
+    RunFrame();
+    EXPECT_EQ(engine::Screen::GetWidth(), 640);
+    EXPECT_EQ(engine::Screen::GetHeight(), 360);
+}
+
 TEST_F(GraphicOptionsTest, BearsAnyStoredText)
 {
     engine::LogCapture log;

@@ -26,6 +26,7 @@ protected:
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     Hotspot& door = Add<Hotspot>("door");
     engine::Label* line = nullptr;
+    engine::Button* give = nullptr;
 
     NineVerbsTest()
     {
@@ -45,6 +46,9 @@ protected:
             Carry(id);
         }
         Design<MenuInventoryBox>("Items").maxSlots = 2;
+        auto& verb = Design<MenuInteraction>("Give");
+        verb.iconID = 4;
+        give = &Tie(verb.linkedUiID, engine::Controls::AddButton(CanvasObject(), {}, {60, 20}, ""));
         auto& verbLine = Design<MenuLabel>("Verb line");
         verbLine.label = "-";
         line = &Tie(verbLine.linkedUiID, engine::Controls::AddLabel(CanvasObject(), {}, {200, 20}, ""));
@@ -146,6 +150,22 @@ TEST_F(NineVerbsTest, ItemsAreUsedAndCombinedByClicks)
     KickStarter::cursorManager()->unhandledCursorInteractions = {nullptr, nullptr, &script};
     EventManager::OnInventoryInteract_Alt(inventory.GetInstance(1).get(), 9);
     EXPECT_EQ(ReadLine(), "Walk to key");
+}
+
+TEST_F(NineVerbsTest, TheVerbThatAClickWouldUseIsHighlighted)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    settings->hotspotDetection = HotspotDetection::CustomScript;
+    settings->allowDefaultinteractions = true;
+    AddVerb(4);
+    const engine::SelectableColors colors = give->colors;
+
+    door.SetAsActive();
+    Run(0.1);
+    EXPECT_EQ(give->colors.normal, colors.highlighted);
+    door.SetAsInactive();
+    Run(0.1);
+    EXPECT_EQ(give->colors.normal, colors.normal);
 }
 
 TEST_F(NineVerbsTest, WalkingIsChosenWhereItIsOffered)
