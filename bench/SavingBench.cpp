@@ -2,9 +2,11 @@
 #include "engine/core/Background.h"
 #include "engine/core/Log.h"
 #include "engine/scene/Scenes.h"
+#include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
+#include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
 #include "persistence/remember/RememberTransform.h"
 #include "scripting/GVar.h"
@@ -29,7 +31,10 @@ public:
     LargeGame() : application({.gameFolder = "sample", .dataFolder = folder.path, .headless = true})
     {
         application.Start();
-        RunFrame();
+        do
+        {
+            RunFrame();
+        } while (KickStarter::playerMenus()->IsSavingLocked());
         for (int number = 0; number < 500; ++number)
         {
             auto& recorder = engine::scenes.CreateObject("Thing").AddComponent<RememberTransform>();
@@ -46,24 +51,45 @@ public:
         RunFrame();
     }
 
+    void Save()
+    {
+        Await(EventManager::OnFinishSaving, [] { SaveSystem::SaveGame(1); });
+    }
+    void Load()
+    {
+        Await(EventManager::OnFinishLoading, [] { SaveSystem::LoadGame(1); });
+    }
     void RunFrame() { application.RunFrame(engine::Application::fixedFrame); }
+    /// What begins may end within the call.
+    template <class Subject>
+    void Await(engine::Event<void(Subject)>& end, void (*begin)())
+    {
+        static bool hasEnded;
+        hasEnded = false;
+        const auto note = +[](Subject) { hasEnded = true; };
+        end.Add(note);
+        begin();
+        while (!hasEnded)
+            RunFrame();
+        end.Remove(note);
+    }
     static SettingsManager& Settings() { return *KickStarter::settingsManager(); }
 };
 
 void SaveGame(benchmark::State& state)
 {
-    const LargeGame game;
+    LargeGame game;
     for (auto _ : state)
-        SaveSystem::SaveGame(1);
+        game.Save();
 }
 BENCHMARK(SaveGame)->Unit(benchmark::kMillisecond);
 
 void LoadGame(benchmark::State& state)
 {
-    const LargeGame game;
-    SaveSystem::SaveGame(1);
+    LargeGame game;
+    game.Save();
     for (auto _ : state)
-        SaveSystem::LoadGame(1);
+        game.Load();
 }
 BENCHMARK(LoadGame)->Unit(benchmark::kMillisecond);
 
