@@ -141,7 +141,6 @@ void Char::CloseMouth()
     if (player) player->StopLayer(AdvGame::GetAnimLayerInt(AnimLayer::Mouth));
 
     const SpeechManager* manager = KickStarter::speechManager();
-    if (!manager) return;
     if (shapeable && manager->lipSyncOutput == LipSyncOutput::PortraitAndSceneObject)
         shapeable->DisableAllKeys(lipSyncGroupID, 0.1f, MoveMethod::Curved);
     else if (lipSyncTexture && manager->lipSyncOutput == LipSyncOutput::SceneObjectTexture) lipSyncTexture->SetFrame(0);

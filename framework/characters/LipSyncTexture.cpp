@@ -14,7 +14,7 @@ namespace Vel
 
 void LipSyncTexture::LimitTextureArray()
 {
-    if (const SpeechManager* speech = KickStarter::speechManager()) textures.resize(speech->phonemes.size());
+    textures.resize(KickStarter::speechManager()->phonemes.size());
 }
 
 void LipSyncTexture::OnLateFrame()

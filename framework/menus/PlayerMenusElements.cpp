@@ -144,9 +144,7 @@ void PlayerMenus::HoverInventoryBox(Menu& menu, MenuInventoryBox& inventoryBox, 
 
 void PlayerMenus::OverrideHotspotLabel(Menu& menu, MenuElement& element, int slot, int language)
 {
-    std::string label;
-    if (EventManager* events = KickStarter::eventManager())
-        label = events->Call_OnRequestMenuElementHotspotLabel(&menu, &element, slot, language);
+    std::string label = EventManager::Call_OnRequestMenuElementHotspotLabel(&menu, &element, slot, language);
     if (label.empty()) label = element.GetHotspotLabelOverride(slot, language);
     if (label.empty()) return;
 

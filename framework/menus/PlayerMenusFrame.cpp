@@ -63,15 +63,14 @@ void PlayerMenus::UpdateAllMenus()
     canKeyboardControl = found.canKeyboardControl;
 
     // What keys select on a canvas tells of itself.
-    EventManager* events = KickStarter::eventManager();
     const bool tellsItself = hover.menu && hover.menu->IsEngineUI() &&
                              hover.menu->CanCurrentlyKeyboardControl(KickStarter::stateHandler()->gameState());
     const bool isNewHover = !(std::exchange(lastHover, hover) == hover);
-    if (hover.menu && isNewHover && !tellsItself && events)
-        events->Call_OnMouseOverMenuElement(hover.menu, hover.element, hover.slot);
+    if (hover.menu && isNewHover && !tellsItself)
+        EventManager::Call_OnMouseOverMenuElement(hover.menu, hover.element, hover.slot);
 
-    if (oldHoverInstance != inventory->hoverInstance && events)
-        events->Call_OnInventoryHover(inventory->playerInvCollection.get(), inventory->hoverInstance.get());
+    if (oldHoverInstance != inventory->hoverInstance)
+        EventManager::Call_OnInventoryHover(inventory->playerInvCollection.get(), inventory->hoverInstance.get());
 
     // Menus that have just come are placed before they are seen.
     const PlayerInput* input = KickStarter::playerInput();

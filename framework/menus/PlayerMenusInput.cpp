@@ -252,7 +252,7 @@ void PlayerMenus::SelectByFirstKey()
 {
     const MenuManager* manager = KickStarter::menuManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!areAnyPauseMenusOn || !eventSystem || !manager || !input || IsEventSystemSelectingObject()) return;
+    if (!areAnyPauseMenusOn || !eventSystem || !input || IsEventSystemSelectingObject()) return;
 
     const bool isPushing = input->InputGetAxisRaw(manager->horizontalInputAxis) != 0 ||
                            input->InputGetAxisRaw(manager->verticalInputAxis) != 0;

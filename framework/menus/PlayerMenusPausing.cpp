@@ -188,8 +188,7 @@ void PlayerMenus::SetInteractionMenus(bool turnOn, Hotspot* hotspotFor, InvInsta
         interactionMenuSwap = StartRoutine(
             SwapInteractionMenu(menu, hotspotFor, invInstanceFor ? invInstanceFor->weak_from_this().lock() : nullptr));
     }
-    EventManager* events = KickStarter::eventManager();
-    if (turnOn && events) events->Call_OnEnableInteractionMenus(hotspotFor, invInstanceFor);
+    if (turnOn) EventManager::Call_OnEnableInteractionMenus(hotspotFor, invInstanceFor);
 }
 
 engine::Routine PlayerMenus::SwapInteractionMenu(engine::Ref<Menu> menu, engine::Ref<Hotspot> hotspot,

@@ -40,8 +40,7 @@ void SaveOperation::BeginOperation(SaveData& saveData, const SaveFile& saveFile)
     requestedSave->screenShot = nullptr; // nothing of the game goes to another thread
 
     SaveFile announced = saveFile;
-    EventManager* events = KickStarter::eventManager();
-    if (settings.saveWithThreading && events) events->Call_OnPrepareSaveThread(&announced);
+    if (settings.saveWithThreading) EventManager::Call_OnPrepareSaveThread(&announced);
     FillMainData(saveData.mainData);
 
     handler = SaveSystem::SaveFileHandler();
@@ -124,8 +123,7 @@ void SaveOperation::Complete(Outcome outcome)
         handler->Save(*requestedSave, outcome.allData, [&](bool wasSuccessful) { outcome.isWritten = wasSuccessful; });
 
     const bool wasSuccessful = outcome.isWritten.value_or(false);
-    EventManager* events = KickStarter::eventManager();
-    if (!wasSuccessful && events) events->Call_OnSave(FileAccessState::Fail, requestedSave->saveID, nullptr);
+    if (!wasSuccessful) EventManager::Call_OnSave(FileAccessState::Fail, requestedSave->saveID, nullptr);
     KickStarter::saveSystem()->OnCompleteSaveOperation(*requestedSave, wasSuccessful, *this);
 }
 

@@ -220,19 +220,18 @@ void SaveSystem::ReceiveDataToImport(const SaveFile& saveFile, const std::string
 {
     if (!TakeRequest(requestedImport, saveFile)) return;
 
-    EventManager* events = KickStarter::eventManager();
     const std::optional<std::string> text = fileData.empty() ? std::nullopt : GetSlotText(fileData);
     std::optional<SaveData> imported = text ? ExtractMainData(*text) : std::nullopt;
     if (!imported)
     {
-        if (events) events->Call_OnImport(FileAccessState::Fail);
+        EventManager::Call_OnImport(FileAccessState::Fail);
         return;
     }
-    if (events) events->Call_OnImport(FileAccessState::Before);
+    EventManager::Call_OnImport(FileAccessState::Before);
     saveData = std::move(*imported);
     KillActionLists();
     AssignVariables(saveData.mainData.runtimeVariablesData, false);
-    if (events) events->Call_OnImport(FileAccessState::After);
+    EventManager::Call_OnImport(FileAccessState::After);
 }
 
 bool SaveSystem::DoImportCheck(const std::string& fileData, int boolID)

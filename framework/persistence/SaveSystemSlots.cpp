@@ -26,7 +26,7 @@ namespace
 void SortSlots(std::vector<SaveFile>& saveFiles)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isByTime = settings && settings->orderSavesByUpdateTime;
+    const bool isByTime = settings->orderSavesByUpdateTime;
     std::ranges::stable_sort(saveFiles, {}, isByTime ? &SaveFile::updatedTime : &SaveFile::saveID);
 }
 
@@ -191,7 +191,7 @@ static std::string TranslatedLabel(int index, const char* fallback)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return settings && languages ? languages->GetTranslatableText(settings->saveLabels, index) : fallback;
+    return languages ? languages->GetTranslatableText(settings->saveLabels, index) : fallback;
 }
 
 std::string SaveSystem::SaveLabel()
@@ -217,7 +217,7 @@ std::string SaveSystem::GetSaveExtension()
 std::string SaveSystem::GenerateSaveSuffix(int saveID, int profileID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool haveProfiles = settings && settings->useProfiles;
+    const bool haveProfiles = settings->useProfiles;
     if (haveProfiles && profileID == -1) profileID = Options::GetActiveProfileID();
     return SlotNames{"", haveProfiles}.Of(saveID, profileID);
 }
@@ -278,7 +278,7 @@ void SaveSystem::DeleteProfile(int profileIndex, bool includeActive)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     Options* options = KickStarter::options();
-    if (!settings || !settings->useProfiles || !options) return;
+    if (!settings->useProfiles || !options) return;
 
     if (profileIndex == -2) return DeleteProfileID(Options::GetActiveProfileID());
 
@@ -291,7 +291,7 @@ void SaveSystem::DeleteProfile(int profileIndex, bool includeActive)
 void SaveSystem::DeleteProfileID(int profileID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->useProfiles || profileID < 0) return;
+    if (!settings->useProfiles || profileID < 0) return;
 
     if (!Options::DoesProfileIDExist(profileID))
         return VelDebug::LogWarning("Cannot delete profile ID " + std::to_string(profileID) + " as it does not exist!");

@@ -12,7 +12,7 @@ namespace Vel
 static SlotNames NamesOfSettings()
 {
     SettingsManager* settings = KickStarter::settingsManager();
-    return settings ? SlotNames{settings->SavePrefix(), settings->useProfiles} : SlotNames();
+    return SlotNames{settings->SavePrefix(), settings->useProfiles};
 }
 
 SlotHandler::SlotHandler() : names(NamesOfSettings()) {}
@@ -71,7 +71,7 @@ std::string SlotHandler::LabelOf(int saveID, bool isImported)
 std::string SlotHandler::GetTimeString(std::chrono::local_seconds time)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    switch (settings ? settings->saveTimeDisplay : SaveTimeDisplay::None)
+    switch (settings->saveTimeDisplay)
     {
     case SaveTimeDisplay::DateOnly: return " (" + engine::FormatTime(time, "MM/dd/yyyy") + ")";
     case SaveTimeDisplay::TimeAndDate: return " (" + engine::FormatTime(time, "MM/dd/yyyy HH:mm") + ")";
@@ -86,7 +86,6 @@ std::string SlotHandler::GetTimeString(std::chrono::local_seconds time)
 bool SlotHandler::TakesScreenshots(int saveID)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return false;
 
     return settings->saveScreenshots == SaveScreenshots::Always ||
            (settings->saveScreenshots == SaveScreenshots::ExceptWhenAutosaving && saveID != 0);
@@ -99,7 +98,7 @@ engine::Texture* SlotHandler::ReadScreenshot(std::string data)
     if (!size) return nullptr;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isLinear = settings && settings->linearColorTextures;
+    const bool isLinear = settings->linearColorTextures;
     auto& texture = engine::resources.Create<engine::Texture>("SaveScreenshot");
     texture.ReadLater(size->width, size->height,
                       [data = std::move(data), isLinear](std::string& fault)

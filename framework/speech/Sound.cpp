@@ -27,14 +27,13 @@ REGISTER_TYPE(Vel::Sound)
 
 namespace Vel
 {
-
 namespace
 {
 
 bool IsMixedByGroups()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    return settings && settings->volumeControl == VolumeControl::AudioMixerGroups;
+    return settings->volumeControl == VolumeControl::AudioMixerGroups;
 }
 
 } // namespace
@@ -153,7 +152,7 @@ void Sound::MakeWayForSpeech()
 {
     const Dialog* dialog = KickStarter::dialog();
     const SpeechManager* speech = KickStarter::speechManager();
-    if (!dialog || !speech || !dialog->AudioIsPlaying()) return;
+    if (!dialog || !dialog->AudioIsPlaying()) return;
 
     if (soundType == SoundType::Music) maxVolume *= 1 - speech->musicDucking;
     if (soundType == SoundType::SFX) maxVolume *= 1 - speech->sfxDucking;

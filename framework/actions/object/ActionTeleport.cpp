@@ -60,7 +60,7 @@ float ActionTeleport::Run()
     else transform.SetPosition(position);
 
     if (isPlayer && snapCamera) SnapCamera();
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnTeleport(runtimeObToMove);
+    EventManager::Call_OnTeleport(runtimeObToMove);
     return 0;
 }
 

@@ -81,7 +81,7 @@ float ActionOptionSet::Run()
 void ActionOptionSet::SetLanguage() const
 {
     const SpeechManager* speech = KickStarter::speechManager();
-    if (index < 0 || !speech || index >= std::ssize(speech->Languages))
+    if (index < 0 || index >= std::ssize(speech->Languages))
         return LogWarning("Could not set language to index: " + std::to_string(index) + " - does this language exist?");
 
     const bool areApart = speech->separateVoiceAndTextLanguages;

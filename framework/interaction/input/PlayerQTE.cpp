@@ -20,7 +20,7 @@ namespace Vel
 std::string PlayerQTE::OrTouch(std::string name)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isTouch = settings && settings->inputMethod == InputMethod::TouchScreen;
+    const bool isTouch = settings->inputMethod == InputMethod::TouchScreen;
     return name.empty() && isTouch ? touchScreenTap : name;
 }
 
@@ -34,7 +34,7 @@ void PlayerQTE::Begin(QTEType type, std::string name, float newDuration, engine:
     wrongKeyFails = newWrongKeyFails;
     startTime = engine::clock.GetTime();
     duration = newDuration;
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnQTEBegin(qteType, inputName, duration);
+    EventManager::Call_OnQTEBegin(qteType, inputName, duration);
 }
 
 void PlayerQTE::StartSinglePressQTE(std::string name, float newDuration, engine::Animator* newAnimator,
@@ -100,7 +100,7 @@ void PlayerQTE::End(QTEState result, const char* animatorState)
 {
     qteState = result;
     if (animator) animator->Play(animatorState);
-    if (EventManager* events = KickStarter::eventManager()) events->Call_OnQTEEnd(qteType, result == QTEState::Win);
+    EventManager::Call_OnQTEEnd(qteType, result == QTEState::Win);
 }
 
 void PlayerQTE::Win()

@@ -35,7 +35,7 @@ void InputSystemIntegration::OnStarted()
 
 void InputSystemIntegration::SetTouchInputMethod()
 {
-    if (SettingsManager* settings = KickStarter::settingsManager()) settings->inputMethod = InputMethod::TouchScreen;
+    KickStarter::settingsManager()->inputMethod = InputMethod::TouchScreen;
     CursorVisibleSwitcher::Instance().HideCursor();
 }
 
@@ -43,7 +43,7 @@ void InputSystemIntegration::SetInputMethod(InputMethod inputMethod)
 {
     SettingsManager* settings = KickStarter::settingsManager();
     PlayerInput* playerInput = KickStarter::playerInput();
-    if (!settings || !playerInput || inputMethod == settings->inputMethod) return;
+    if (!playerInput || inputMethod == settings->inputMethod) return;
 
     OnControlSchemeChanged();
     switch (inputMethod)
