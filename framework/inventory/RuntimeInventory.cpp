@@ -74,7 +74,7 @@ void RuntimeInventory::AssignStartingItems()
     playerInvCollection = GetItemsOnStart(-1);
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings->playerSwitching != PlayerSwitching::Allow || settings->shareInventory) return;
+    if (!settings->PlayersHaveOwnItems()) return;
     for (const int playerID : settings->GetPlayerIDArray())
         KickStarter::saveSystem()->AssignItemsToPlayer(*GetItemsOnStart(playerID), playerID);
 }

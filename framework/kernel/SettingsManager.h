@@ -333,6 +333,8 @@ public:
     // --- Interaction ---
 
     bool IsTouchScreen() const { return inputMethod == InputMethod::TouchScreen; }
+    /// Each player carries items of their own.
+    bool PlayersHaveOwnItems() const { return playerSwitching == PlayerSwitching::Allow && !shareInventory; }
     bool IsContextSensitive() const { return interactionMethod == Vel_InteractionMethod::ContextSensitive; }
     /// A verb, and then what to use it on.
     bool ChoosesVerbFirst() const { return interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot; }

@@ -54,8 +54,7 @@ int ActionInventoryCheck::Count() const
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
     const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const bool hasOwnItems = settings.playerSwitching == PlayerSwitching::Allow && !settings.shareInventory;
-    const PlayerToCheck who = hasOwnItems ? playerToCheck : PlayerToCheck::Active;
+    const PlayerToCheck who = settings.PlayersHaveOwnItems() ? playerToCheck : PlayerToCheck::Active;
     const bool isOfOne = who == PlayerToCheck::Specific, isOfAny = who == PlayerToCheck::Any;
 
     if (invCheckType == InvCheckType::CarryingSpecificItem)

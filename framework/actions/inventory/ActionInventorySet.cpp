@@ -65,11 +65,8 @@ void ActionInventorySet::Upgrade()
 float ActionInventorySet::Run()
 {
     RuntimeInventory* inventory = KickStarter::runtimeInventory();
-    const SettingsManager* settings = KickStarter::settingsManager();
-
     if (!setAmount) amount = 1;
-    const bool hasOwnItems = settings->playerSwitching == PlayerSwitching::Allow && !settings->shareInventory;
-    const int player = hasOwnItems && setPlayer ? playerID : -1;
+    const int player = setPlayer && KickStarter::settingsManager()->PlayersHaveOwnItems() ? playerID : -1;
     switch (invAction)
     {
     case InvAction::Add: Add(player); break;
