@@ -10,21 +10,25 @@ class MemoryPuzzleTest : public PuzzleTest
 protected:
     MemoryPuzzleTest() : PuzzleTest("memory") {}
 
+    /// The tiles with the same pictures
+    static constexpr std::array pairs = {std::pair{1, 6}, {2, 8}, {3, 12}, {4, 9}, {5, 10}, {7, 11}};
+
     /// Of each tile: closed, open or gone.
     static std::string Look()
     {
         std::string look;
-        for (const char* tile : {"Tile 1", "Tile 2", "Tile 3", "Tile 4"})
-            look += "#o-"[static_cast<int>(Find<MemoryTile>(tile).CurrentState())];
+        for (int tile = 1; tile <= 12; ++tile)
+            look += "#o-"[static_cast<int>(Find<MemoryTile>("Tile " + std::to_string(tile)).CurrentState())];
         return look;
     }
     void Solve()
     {
-        Tap("Tile 3");
-        Tap("Tile 2", 0.6);
-        EXPECT_FALSE(IsSolved());
-        Tap("Tile 1");
-        Tap("Tile 4", 0.6);
+        for (const auto& [first, second] : pairs)
+        {
+            EXPECT_FALSE(IsSolved());
+            Tap("Tile " + std::to_string(first));
+            Tap("Tile " + std::to_string(second), 1);
+        }
     }
 };
 
@@ -32,26 +36,26 @@ TEST_F(MemoryPuzzleTest, IsSolvedByTapsAndPlayedAgain)
 {
     for (int visit = 0; visit < 2; ++visit)
     {
-        EXPECT_EQ(Look(), "####");
+        EXPECT_EQ(Look(), "############");
         Tap("Tile 1");
         Tap("Tile 1"); // closed again
-        EXPECT_EQ(Look(), "####");
+        EXPECT_EQ(Look(), "############");
         Tap("Tile 1");
         Tap("Tile 2");
         Tap("Tile 3"); // too early
-        EXPECT_EQ(Look(), "oo##");
-        Run(0.6);
-        EXPECT_EQ(Look(), "####");
+        EXPECT_EQ(Look(), "oo##########");
+        Run(1);
+        EXPECT_EQ(Look(), "############");
 
         Tap("Tile 1");
-        Tap("Tile 4", 0.6);
-        EXPECT_EQ(Look(), "-##-");
+        Tap("Tile 6", 1);
+        EXPECT_EQ(Look(), "-####-######");
         Tap("Tile 2");
-        Tap("Tile 3");
+        Tap("Tile 8");
         Leave(); // before they are compared
         Enter();
-        Run(0.6);
-        EXPECT_EQ(Look(), "####");
+        Run(1);
+        EXPECT_EQ(Look(), "############");
 
         Solve();
         EXPECT_TRUE(IsSolved());
@@ -64,12 +68,12 @@ TEST_F(MemoryPuzzleTest, IsSolvedByTapsAndPlayedAgain)
 
 TEST_F(MemoryPuzzleTest, ATapBesideTheCircleBelongsToTheTileBelow)
 {
-    // Within the square of the second tile, which lies in front, but in the circle of the first
+    // Within the square of the tile below, which lies in front, but in the circle of the one above
     engine::SceneObject& place = engine::scenes.CreateObject("Tap");
     place.SetParent(closeUp, false);
-    place.transform.SetLocalPosition({-5, 40, 0});
+    place.transform.SetLocalPosition({-110, 86, 0});
     Tap(place);
-    EXPECT_EQ(Look(), "o###");
+    EXPECT_EQ(Look(), "#o##########");
 }
 
 TEST_F(MemoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
