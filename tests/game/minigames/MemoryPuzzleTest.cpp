@@ -11,7 +11,7 @@ protected:
     MemoryPuzzleTest() : PuzzleTest("memory") {}
 
     /// The tiles with the same pictures
-    static constexpr std::array pairs = {std::pair{1, 6}, {2, 8}, {3, 12}, {4, 9}, {5, 10}, {7, 11}};
+    static constexpr std::pair<int, int> pairs[] = {{1, 6}, {2, 8}, {3, 12}, {4, 9}, {5, 10}, {7, 11}};
 
     /// Of each tile: closed, open or gone.
     static std::string Look()
