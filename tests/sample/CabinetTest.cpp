@@ -1,3 +1,4 @@
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "game/Drawer.h"
@@ -23,7 +24,9 @@ protected:
 
 TEST_F(CabinetTest, WhatIsSolvedStaysOpenAlsoInSavedGames)
 {
+    EXPECT_EQ(Find<engine::CanvasGroup>("Stars").alpha, 0);
     SolveStory();
+    EXPECT_GT(Find<engine::CanvasGroup>("Stars").alpha, 0);
     Tap("Arrow", 1);
     EXPECT_EQ(SceneChanger::CurrentSceneName(), "cabinet");
     EXPECT_TRUE(IsOpen("story"));
