@@ -25,12 +25,13 @@ protected:
             count += CellOf(field, index).CurrentState() == state;
         return count;
     }
+    bool HasPlayerLost() const { return CountCells('U', CellState::Ship) + CountCells('U', CellState::Hit) == 0; }
     /// At cells in this state, until none is left or the game is over.
     void FireAt(CellState state)
     {
-        for (int index = 0; index < side * side && !IsSolved(); ++index)
+        for (int index = 0; index < side * side && !IsSolved() && !HasPlayerLost(); ++index)
         {
-            if (CellOf('O', index).CurrentState() == state) Tap(CellOf('O', index).Owner(), 0.5);
+            if (CellOf('O', index).CurrentState() == state) Tap(CellOf('O', index).Owner(), 0.8);
         }
     }
     void Solve() { FireAt(CellState::ShipHidden); }
@@ -49,12 +50,21 @@ TEST_F(BattleshipPuzzleTest, EachShotIsAnsweredByOne)
     EXPECT_EQ(CountCells('U', CellState::Ship) + CountCells('U', CellState::Empty), side * side - 8);
 }
 
-TEST_F(BattleshipPuzzleTest, ThePlayerCanLose)
+TEST_F(BattleshipPuzzleTest, WhoLosesCanTryAgain)
 {
-    FireAt(CellState::Empty);
+    for (int game = 0; game < 2; ++game)
+    {
+        FireAt(CellState::Empty);
+        EXPECT_FALSE(HasPlayerWon());
+        EXPECT_EQ(CountCells('U', CellState::Killed), 9);
+        Run(2.2);
+        EXPECT_EQ(CountCells('U', CellState::Ship), 9);
+    }
+    Solve();
     EXPECT_TRUE(IsSolved());
-    EXPECT_FALSE(HasPlayerWon());
-    EXPECT_EQ(CountCells('U', CellState::Killed), 9);
+    EXPECT_TRUE(HasPlayerWon());
+    Run(2.5);
+    EXPECT_EQ(CountCells('O', CellState::Killed), 9);
 }
 
 TEST_F(BattleshipPuzzleTest, TheComputerHuntsAShipUntilItIsSunk)
