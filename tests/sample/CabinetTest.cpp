@@ -3,6 +3,8 @@
 #include "engine/graphics/Sprite.h"
 #include "game/Drawer.h"
 #include "kernel/SceneChanger.h"
+#include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
 #include "tests/support/PuzzleTest.h"
 
@@ -14,6 +16,7 @@ protected:
     CabinetTest() : PuzzleTest("story") {}
 
     static bool IsOpen(const std::string& drawer) { return Find<engine::Image>(drawer).sprite->name == "drawer-open"; }
+    static bool MayThingsShow() { return !PlayerMenus::GetMenuWithName("Things")->isLocked; }
     void SolveStory()
     {
         for (const char* thing : {"Tall", "Frame 1", "Middle", "Frame 2", "Short", "Frame 3"})
@@ -49,6 +52,27 @@ TEST_F(CabinetTest, WhatIsSolvedStaysOpenAlsoInSavedGames)
     EXPECT_TRUE(IsOpen("story"));
     Tap("lever", 1);
     EXPECT_TRUE(Find<engine::Image>("Stick").IsEnabled());
+}
+
+TEST_F(CabinetTest, WhatWickCarriesCoversNoPuzzle)
+{
+    EXPECT_FALSE(MayThingsShow());
+    Tap("Arrow", 1);
+    EXPECT_FALSE(MayThingsShow());
+    SaveSystem::SaveGame(1);
+    Run(0.5);
+    Tap("Arrow", 1);
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "room");
+    EXPECT_TRUE(MayThingsShow());
+    SaveSystem::SaveGame(2);
+    Run(0.5);
+
+    SaveSystem::LoadGame(1);
+    Run(1);
+    EXPECT_FALSE(MayThingsShow());
+    SaveSystem::LoadGame(2);
+    Run(1);
+    EXPECT_TRUE(MayThingsShow());
 }
 
 TEST_F(CabinetTest, EachDrawerHasItsPuzzle)
