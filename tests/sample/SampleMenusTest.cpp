@@ -53,16 +53,16 @@ TEST_F(SampleMenusTest, AFingerSavesAndLoads)
     EXPECT_EQ(OpenMenu(), "Pause");
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Paused);
 
-    Tap(640, 330);
+    Tap(640, 345);
     EXPECT_EQ(OpenMenu(), "Save");
-    Tap(640, 225);
+    Tap(410, 280);
     EXPECT_EQ(OpenMenu(), "") << "the game goes on once it is saved";
 
     GlobalVariables::SetIntegerValue(2, 7);
     Tap(1217, 62);
-    Tap(640, 430);
+    Tap(640, 435);
     EXPECT_EQ(OpenMenu(), "Load");
-    Tap(640, 225);
+    Tap(410, 280);
     Run(1);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 0);
     EXPECT_EQ(OpenMenu(), "");
