@@ -28,7 +28,7 @@ public:
     TemporaryFolder folder;
     engine::Application application;
 
-    LargeGame() : application({.gameFolder = "sample", .dataFolder = folder.path, .headless = true})
+    LargeGame() : application({.gameFolder = "sample", .dataFolder = folder.path, .scene = "shore", .headless = true})
     {
         application.Start();
         do

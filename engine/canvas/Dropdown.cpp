@@ -14,6 +14,36 @@ REGISTER_TYPE(engine::RichDropdown)
 
 namespace engine
 {
+namespace
+{
+
+/// An option looks like its dropdown, where that has a look of its own.
+void Dress(DropdownItem& item, const Dropdown& dropdown)
+{
+    const auto* model = dropdown.GetComponent<Image>();
+    auto* picture = item.GetComponent<Image>();
+    auto* text = item.Owner().GetComponentInChildren<Label>();
+    if (model && model->sprite && picture)
+    {
+        picture->sprite = model->sprite;
+        picture->border = model->border;
+        picture->color = model->color;
+        item.colors = dropdown.colors;
+        // Clear of the edges
+        if (item.mark)
+            item.mark->GetRectTransform().SetAnchoredPosition(
+                {model->border - picture->GetRectTransform().GetSize().x / 2, 0});
+        if (text) text->GetRectTransform().SetSizeDelta({-3 * model->border, 0});
+    }
+    if (!dropdown.caption || !text) return;
+
+    text->style = dropdown.caption->style;
+    text->style.anchor = TextAnchor::Left;
+    text->color = dropdown.caption->color;
+    if (item.mark) item.mark->color = text->color * text->style.color;
+}
+
+} // namespace
 
 void Dropdown::OnEnabled()
 {
@@ -96,6 +126,7 @@ void Dropdown::Open()
         item.dropdown = this;
         item.option = option;
         item.SetOnSilently(option == value);
+        Dress(item, *this);
         if (option == value) chosen = &item;
     }
     // Last: who hears of it may close the list.

@@ -259,9 +259,11 @@ const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& textur
     if (texture.isDrawnInto) return GetTarget(static_cast<const RenderTexture&>(texture));
 
     // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
-    const int largest = (texture.drawing ? static_cast<int>(texture.painted.size()) - 1 : ownSize) -
-                        std::clamp(quality.GetTextureLimit(), 0, ownSize);
-    const int size = std::clamp(ownSize + FindDoublings(texture, corners), 0, largest);
+    // The player may want the game's pictures coarser; what the program makes, such as texts, has no name.
+    const int halvings = texture.name.empty() ? 0 : std::clamp(quality.GetTextureLimit(), 0, ownSize);
+    const int needed = ownSize + FindDoublings(texture, corners);
+    const int size = texture.drawing ? std::clamp(needed - halvings, 0, static_cast<int>(texture.painted.size()) - 1)
+                                     : std::clamp(needed, 0, ownSize - halvings);
 
     std::shared_ptr<PaintedTexture>& painted = texture.painted[size];
     if (!painted || !painted->IsFor(card))

@@ -1,4 +1,5 @@
 #include "camera/SpriteFader.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
@@ -14,12 +15,21 @@ class PlaythroughTest : public SampleGame
 protected:
     static constexpr const char* script = "tests/sample/playthrough.txt";
 
-    /// With fingers instead of a mouse.
+    static constexpr double titleTime = 2;
+
+    /// With fingers instead of a mouse, from the title.
     std::filesystem::path WriteTouchScript() const
     {
+        std::ofstream touches(folder.path / "touch.txt");
+        touches << "1 tap 240 388\n"; // New game
         std::error_code error;
-        const std::string clicks = *engine::ReadFile(script, error);
-        std::ofstream(folder.path / "touch.txt") << std::regex_replace(clicks, std::regex(" click "), " tap ");
+        for (const std::string& line : engine::Split(*engine::ReadFile(script, error), "\n"))
+        {
+            const std::size_t end = line.find(' ');
+            if (const std::optional<double> time = engine::ParseDouble(line.substr(0, end)))
+                touches << engine::ToText(*time + titleTime)
+                        << std::regex_replace(line.substr(end), std::regex(" click "), " tap ") << "\n";
+        }
         return folder.path / "touch.txt";
     }
 
@@ -74,10 +84,13 @@ TEST_F(PlaythroughTest, TheMousePlaysTheStoryToItsEnd)
     ExpectTheWholeStory();
 }
 
-TEST_F(PlaythroughTest, FingersPlayTheStoryToItsEnd)
+TEST_F(PlaythroughTest, FingersPlayTheStoryFromTheTitleToItsEnd)
 {
-    Start(WriteTouchScript());
+    Start(WriteTouchScript(), "");
     KickStarter::settingsManager()->inputMethod = InputMethod::TouchScreen;
+    Run(titleTime);
+    EXPECT_EQ(seen.front(), "title");
+    seen.erase(seen.begin());
     ExpectTheWholeStory();
 }
 

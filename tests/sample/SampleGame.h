@@ -21,12 +21,16 @@ protected:
     std::unique_ptr<engine::Application> application;
     std::vector<std::string> seen;
 
-    void Start(const std::filesystem::path& inputScript = {})
+    /// Where the story begins, unless another scene is named. The game itself begins with "title".
+    void Start(const std::filesystem::path& inputScript = {}, const std::string& firstScene = "shore")
     {
         seen.clear();
         application.reset();
-        application = std::make_unique<engine::Application>(engine::Options{
-            .gameFolder = "sample", .dataFolder = folder.path / "data", .inputScript = inputScript, .headless = true});
+        application = std::make_unique<engine::Application>(engine::Options{.gameFolder = "sample",
+                                                                            .dataFolder = folder.path / "data",
+                                                                            .scene = firstScene,
+                                                                            .inputScript = inputScript,
+                                                                            .headless = true});
         ASSERT_TRUE(application->Start());
     }
 

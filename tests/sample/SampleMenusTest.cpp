@@ -1,8 +1,13 @@
+#include "engine/graphics/Quality.h"
 #include "engine/input/Input.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/GameState.h"
 #include "kernel/StateHandler.h"
+#include "menus/MenuElement.h"
+#include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
 #include "scripting/GlobalVariables.h"
+#include "speech/SpeechManager.h"
 #include "tests/sample/SampleGame.h"
 
 using namespace Vel;
@@ -34,6 +39,11 @@ protected:
         Run(0.1);
         engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Ended, {x, 720 - y}});
         Run(0.6);
+    }
+
+    static bool IsOffered(const std::string& menu, const std::string& element)
+    {
+        return PlayerMenus::GetElementWithName(menu, element)->IsVisible();
     }
 
     static std::string OpenMenu()
@@ -84,9 +94,104 @@ TEST_F(SampleMenusTest, KeysFindTheirWay)
     EXPECT_EQ(OpenMenu(), "Options");
     Press(Down);
     Press(Return);
-    EXPECT_EQ(OpenMenu(), "Pause");
+    EXPECT_EQ(OpenMenu(), "Pause") << "the way back is selected first";
     Press(Tab);
     EXPECT_EQ(OpenMenu(), "");
+}
+
+TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
+{
+    Start({}, "title");
+    Run(1);
+    ASSERT_EQ(OpenMenu(), "Title");
+    EXPECT_FALSE(IsOffered("Title", "Continue"));
+    Press(engine::Control::Tab);
+    EXPECT_EQ(OpenMenu(), "Title") << "there is nothing to pause";
+
+    Tap(240, 388);
+    Run(1);
+    Press(engine::Control::Escape);
+    EXPECT_EQ(seen.back(), "shore");
+    EXPECT_EQ(OpenMenu(), "");
+
+    GlobalVariables::SetIntegerValue(2, 7);
+    Tap(1217, 62);
+    Tap(640, 575);
+    Run(1);
+    ASSERT_EQ(OpenMenu(), "Title");
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 0);
+
+    Tap(240, 300);
+    Run(1);
+    EXPECT_EQ(seen.back(), "shore");
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 7) << "nothing is lost on the way to the title";
+    Tap(1217, 62);
+    EXPECT_EQ(OpenMenu(), "Pause");
+}
+
+TEST_F(SampleMenusTest, AGameControllerFindsItsWay)
+{
+    using enum engine::Control;
+    Start({}, "title");
+    Run(1);
+    Press(PadDown); // the first one selects
+    Press(PadDown);
+    Press(ButtonSouth);
+    EXPECT_EQ(OpenMenu(), "Options");
+    Press(PadDown);
+    Press(PadUp);
+    Press(ButtonSouth);
+    EXPECT_EQ(OpenMenu(), "Picture");
+    Press(ButtonEast);
+    Press(ButtonEast);
+    EXPECT_EQ(OpenMenu(), "Title");
+
+    Press(PadDown);
+    Press(ButtonSouth);
+    Run(1);
+    Press(Escape);
+    Press(ButtonStart);
+    Press(PadDown);
+    Press(PadDown);
+    Press(ButtonSouth);
+    EXPECT_EQ(OpenMenu(), "Save");
+    Press(PadDown);
+    Press(PadUp);
+    Press(ButtonSouth);
+    EXPECT_EQ(OpenMenu(), "");
+    EXPECT_TRUE(SaveSystem::DoesSaveExist(1));
+}
+
+TEST_F(SampleMenusTest, WhatThePlayerChoosesHoldsAfterARestart)
+{
+    StartPlaying();
+    const float usualTime = KickStarter::speechManager()->screenTimeFactor;
+    Tap(1217, 62);
+    Tap(640, 485);
+    ASSERT_EQ(OpenMenu(), "Options");
+    Tap(895, 255); // the language
+    Tap(895, 347); // no subtitles
+    Tap(625, 547); // fast texts
+    Tap(235, 363); // no music
+    Tap(895, 439);
+    ASSERT_EQ(OpenMenu(), "Picture");
+    Tap(415, 439); // the quality's list opens above it
+    Tap(415, 195);
+    Tap(415, 545);
+
+    const auto expectTheChoice = [&]
+    {
+        EXPECT_EQ(Options::GetLanguage(), 1);
+        EXPECT_FALSE(KickStarter::options()->optionsData.showSubtitles);
+        EXPECT_LT(Options::GetMusicVolume(), 0.1f);
+        EXPECT_LT(KickStarter::speechManager()->screenTimeFactor, usualTime * 0.6f);
+        EXPECT_EQ(engine::quality.GetLevel(), 0);
+    };
+    expectTheChoice();
+    Start();
+    Run(0.5);
+    expectTheChoice();
+    EXPECT_EQ(log.Lines(), std::vector<std::string>());
 }
 
 TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)

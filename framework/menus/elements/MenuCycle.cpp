@@ -115,7 +115,8 @@ int MenuCycle::GetNumOptions() const
 std::string MenuCycle::GetOptionLabel(int index) const
 {
     if (index >= 0 && index < GetNumOptions())
-        return HasPopUps() ? linkedVariable->GetPopUpForIndex(index, Options::GetLanguage()) : optionsArray[index];
+        return HasPopUps() ? linkedVariable->GetPopUpForIndex(index, Options::GetLanguage())
+                           : AdvGame::ConvertTokens(optionsArray[index]);
 
     VelDebug::Log("Could not gather options for MenuCycle " + label);
     return "Default option";
