@@ -111,7 +111,7 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
     Tap(240, 388);
     Run(1);
     Press(engine::Control::Escape);
-    EXPECT_EQ(seen.back(), "shore");
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
     EXPECT_EQ(OpenMenu(), "");
 
     GlobalVariables::SetIntegerValue(2, 7);
@@ -123,7 +123,7 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
 
     Tap(240, 300);
     Run(1);
-    EXPECT_EQ(seen.back(), "shore");
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 7) << "nothing is lost on the way to the title";
     Tap(1217, 62);
     EXPECT_EQ(OpenMenu(), "Pause");
