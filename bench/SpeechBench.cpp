@@ -1,4 +1,5 @@
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
 #include "events/EventManager.h"
@@ -7,6 +8,7 @@
 #include "speech/Dialog.h"
 #include "speech/RuntimeLanguages.h"
 #include "speech/Sound.h"
+#include "speech/Speech.h"
 #include "speech/SpeechManager.h"
 #include "tests/support/TemporaryGame.h"
 #include <benchmark/benchmark.h>
@@ -67,10 +69,14 @@ void ScrollALine(benchmark::State& state)
     std::string text;
     for (int word = 0; word < 40; ++word)
         text += word % 5 == 0 ? "<b>word</b> " : "word ";
+    KickStarter::speechManager()->scrollNarration = true;
+    std::shared_ptr<Speech> line;
     for (auto _ : state)
     {
-        if (!dialog.IsAnySpeechPlaying()) dialog.StartDialog(nullptr, text + "[hold]");
+        engine::clock.Advance(engine::Application::fixedFrame);
+        if (!line || !line->IsScrolling()) line = dialog.StartDialog(nullptr, text);
         dialog._LateUpdate();
+        benchmark::DoNotOptimize(line->displayText);
     }
 }
 
@@ -84,6 +90,7 @@ void UpdateSounds(benchmark::State& state)
         engine::SceneObject& object = engine::scenes.CreateObject("Sound");
         object.AddComponent<engine::AudioSource>();
         sounds.push_back(&object.AddComponent<Sound>());
+        sounds.back()->ChangeRelativeVolume(0.5f, 1e6f);
     }
     for (auto _ : state)
     {

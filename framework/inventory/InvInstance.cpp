@@ -205,7 +205,7 @@ bool InvInstance::IsMatch(const InvInstance* other, bool checkProperties) const
     const bool looksTheSame = overrideActiveTex == other->overrideActiveTex && overrideTex == other->overrideTex &&
                               overrideSelectedTex == other->overrideSelectedTex &&
                               overrideLabel == other->overrideLabel;
-    if (treatOverridesAsSeparate && !looksTheSame) return false;
+    if ((treatOverridesAsSeparate || other->treatOverridesAsSeparate) && !looksTheSame) return false;
 
     return std::ranges::equal(invVars, other->invVars,
                               [](const auto& one, const auto& another) { return one->HasSameValue(*another); });

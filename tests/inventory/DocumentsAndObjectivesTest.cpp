@@ -91,8 +91,13 @@ TEST_F(DocumentsAndObjectivesTest, AnObjectiveThatIsOverStaysOver)
 
     MainData saved;
     objectives.SaveGlobalObjectives(saved);
+    ASSERT_TRUE(objectives.SelectedObjective());
+    objectives.CancelObjective(5);
+    EXPECT_FALSE(objectives.SelectedObjective());
+    objectives.SetObjectiveState(5, 0, true);
     objectives.ClearAll();
     EXPECT_FALSE(objectives.SelectedObjective());
+    TakeHeard();
     objectives.AssignGlobalObjectives(saved);
     EXPECT_TRUE(objectives.GetObjective(5)->IsInState(ObjectiveStateType::Complete));
     EXPECT_EQ(TakeHeard(), "");

@@ -94,6 +94,22 @@ TEST_F(InventoryTest, AddFillsMatchingStacksFirst)
     EXPECT_EQ(chest.Count(), 5);
 }
 
+TEST_F(InventoryTest, AStackThatLooksDifferentStaysApart)
+{
+    AddCoins(1);
+    Container& chest = Add<Container>();
+    carried.invInstances = {Stack(1, 2)};
+    const auto gilded = chest.Add(1, 2);
+    gilded->overrideLabel = "Gilded coin";
+    gilded->treatOverridesAsSeparate = true;
+
+    const auto moved = carried.Add(gilded);
+    EXPECT_EQ(Carried(), "1x2 1x2");
+    chest.invCollection->invInstances = {Stack(1, 1)};
+    chest.invCollection->Add(moved);
+    EXPECT_EQ(Describe(*chest.invCollection), "1x1 1x2") << "also after a move";
+}
+
 TEST_F(InventoryTest, InsertKeepsWhatIsInTheWay)
 {
     settings->canReorderItems = true;

@@ -37,7 +37,7 @@ protected:
     {
         Run(1);
         const engine::Ref<StateHandler> services = KickStarter::stateHandler();
-        Run(45);
+        Run(51.5);
         EXPECT_EQ(KickStarter::stateHandler(), services); // one for all scenes
         const std::vector<std::string> story = {
             "shore",
@@ -47,8 +47,8 @@ protected:
             "The key to the house! Still warm from the cat.",
             "room",
             "It smells of tea and lamp oil. And somebody has left me a letter.",
-            "“Dear Wick, should I be late, the lamp must not be. The oil is in the sea chest.”",
-            "“Its key is in the pocket of my yellow coat. Don't tell the cat.”",
+            "Dear Wick, should I be late, the lamp must not be. The oil is in the sea chest.",
+            "Its key is in the pocket of my yellow coat. Don't tell the cat.",
             "Two toffees, a fish hook, and a little key. I'll take the key. And a toffee.",
             "Ropes, maps, a wooden leg, and oil! Where is that can?",
             "The can is full of oil. Up to the lamp!",
@@ -59,6 +59,7 @@ protected:
             "One flame, and the whole sea can find its way home.",
             "shore",
             "There! She has seen it. She is turning!",
+            "Ahoy, Wick! Was that our lamp, or has the moon come down?",
             "I'll put the kettle on. And find the cat, and say sorry.",
             "~ The End ~",
         };

@@ -43,6 +43,7 @@ protected:
             application->RunFrame(step);
             Note(scene, Vel::SceneChanger::CurrentSceneName());
             Note(caption, GetText("Caption"));
+            Note(narration, GetText("Narration"));
         }
     }
 
@@ -60,6 +61,7 @@ protected:
 private:
     std::string scene;
     std::string caption;
+    std::string narration;
 
     void Note(std::string& last, std::string now)
     {

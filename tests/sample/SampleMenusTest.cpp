@@ -202,12 +202,13 @@ TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)
     ASSERT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions);
 
     Tap(640, 62);
+    EXPECT_EQ(seen.back(), "Kree. Kree-kree.");
+    Run(8);
     EXPECT_EQ(seen.back(), "He has. From above. He says there is fish in her boat.");
-    Run(6);
     ASSERT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions) << "there is more to ask";
 
     Tap(640, 326);
+    Run(6);
     EXPECT_EQ(seen.back(), "He wishes me a good fish.");
-    Run(4);
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
 }

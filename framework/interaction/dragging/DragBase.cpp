@@ -154,6 +154,11 @@ engine::Vector3 DragBase::GetGrabPosition() const
     return grabPoint ? grabPoint->transform.GetPosition() : GetTransform().GetPosition();
 }
 
+bool DragBase::IsHeldOnRight() const
+{
+    return !grabPoint || grabPoint->transform.GetLocalPosition().x >= 0;
+}
+
 bool DragBase::IsOnScreen() const
 {
     const MainCamera* mainCamera = KickStarter::mainCamera();

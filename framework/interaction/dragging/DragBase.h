@@ -86,6 +86,8 @@ public:
     bool IsOnScreen() const;
     bool IsCloseToCamera(float maxDistance) const;
     engine::Vector3 GetGrabPosition() const;
+    /// As the object itself sees it, so that it stays the same however the object turns.
+    bool IsHeldOnRight() const;
     CursorIconBase* GetMainIcon() const;
     void PlaceOnLayer(int layer);
 

@@ -72,8 +72,9 @@ void DragTrack_Hinge::UpdateDraggable(Moveable_Drag& draggable)
 
 void DragTrack_Hinge::CountRevolutions(float oldValue, Moveable_Drag& draggable)
 {
-    if (oldValue < 0.1f && draggable.trackValue > 0.9f) --draggable.revolutions;
-    else if (oldValue > 0.9f && draggable.trackValue < 0.1f) ++draggable.revolutions;
+    // It goes the short way round.
+    if (draggable.trackValue - oldValue > 0.5f) --draggable.revolutions;
+    else if (oldValue - draggable.trackValue > 0.5f) ++draggable.revolutions;
 
     const int last = maxRevolutions - 1;
     if (draggable.revolutions >= 0 && draggable.revolutions <= last) return;
@@ -97,12 +98,7 @@ float DragTrack_Hinge::GetScreenPointProportionAlong(engine::Vector2 point, cons
                                                      const Moveable_Drag* draggable) const
 {
     // What is held on its left side goes where the cursor's opposite points.
-    bool isHeldRight = true;
-    if (draggable)
-    {
-        const engine::Vector3 toGrab = draggable->GetGrabPosition() - draggable->GetTransform().GetPosition();
-        isHeldRight = Dot(toGrab, draggable->GetTransform().GetRight()) >= 0;
-    }
+    const bool isHeldRight = !draggable || draggable->IsHeldOnRight();
     const engine::Vector3 axis = GetTransform().GetForward();
     return GetScreenAngleProportion(point, axis * Dot(grabRelativePosition, axis), isHeldRight ? 0 : 180, draggable);
 }

@@ -150,6 +150,8 @@ private:
     void MoveAcrossPlane(const engine::Vector3& force);
     void RotateByDrag(const engine::Vector3& force);
     void FollowCursor(engine::Vector2 cursor);
+    /// On a track that loops, the same place, but not more than half a turn away.
+    float TakeShortWay(float target) const;
     void PushAlongTrack(engine::Vector3 force);
     void MoveOnTrack();
     void GlideOn();

@@ -121,13 +121,18 @@ void Moveable_Drag::FollowCursor(engine::Vector2 cursor)
         if (endLocked) target = lastFrameTotalCursorPositionAlong;
         else lastFrameTotalCursorPositionAlong = target;
     }
-    const float current = GetPositionAlong();
-    if (dragTrackDirection == DragTrackDirection::BackwardOnly && target > current) return;
-    if (dragTrackDirection == DragTrackDirection::ForwardOnly && target < current) return;
+    target = TakeShortWay(target);
+    if (dragTrackDirection == DragTrackDirection::BackwardOnly && target > trackValue) return;
+    if (dragTrackDirection == DragTrackDirection::ForwardOnly && target < trackValue) return;
 
     RunInteraction(true);
     lastFrameTotalPositionAlong = target;
     if (simulatedMass > 0) track->ApplyAutoForce(target, speedFactor * 0.02f / simulatedMass, *this, false);
+}
+
+float Moveable_Drag::TakeShortWay(float target) const
+{
+    return track->Loops() ? target - std::round(target - trackValue) : target;
 }
 
 void Moveable_Drag::PushAlongTrack(engine::Vector3 force)
@@ -177,8 +182,8 @@ void Moveable_Drag::GlideOn()
         if (track->dragMovementCalculation == DragMovementCalculation::DragVector)
             track->ApplyDragForce(lastFrameForce * heldIntensity, *this);
         else if (simulatedMass > 0)
-            track->ApplyAutoForce(lastFrameTotalPositionAlong, heldIntensity * speedFactor * 0.02f / simulatedMass,
-                                  *this, false);
+            track->ApplyAutoForce(TakeShortWay(lastFrameTotalPositionAlong),
+                                  heldIntensity * speedFactor * 0.02f / simulatedMass, *this, false);
     }
     heldIntensity *= 1 - engine::Clamp01(engine::clock.GetFrameTime() * (simulatedMass + 2));
 }
