@@ -62,19 +62,18 @@ protected:
         Point(to, engine::TouchPhase::Ended);
     }
 
-    /// Clockwise, from the knob at its top.
-    void TurnWheel(float turns)
+    /// By its rim, at a part of a turn clockwise from the top.
+    void PointAtWheel(float part, engine::TouchPhase phase)
     {
-        const engine::Vector2 axle = OnScreen("Wheel");
-        const auto at = [&](float turn)
-        {
-            const float angle = turn * 2 * std::numbers::pi_v<float>;
-            return axle + engine::Vector2(std::sin(angle), std::cos(angle)) * 55;
-        };
-        Point(at(0), engine::TouchPhase::Began);
-        for (int step = 1; step <= 24 * std::abs(turns); ++step)
-            Point(at(static_cast<float>(turns < 0 ? -step : step) / 24), engine::TouchPhase::Moved);
-        Point(at(turns), engine::TouchPhase::Ended);
+        const float angle = part * 2 * std::numbers::pi_v<float>;
+        Point(OnScreen("Wheel") + engine::Vector2(std::sin(angle), std::cos(angle)) * 55, phase);
+    }
+
+    void TurnWheel(float from, float to)
+    {
+        const int steps = static_cast<int>(std::abs(to - from) * 24);
+        for (int step = 1; step <= steps; ++step)
+            PointAtWheel(engine::Lerp(from, to, static_cast<float>(step) / steps), engine::TouchPhase::Moved);
     }
 
     static Moveable_Drag& Thing(const char* name)
@@ -97,9 +96,10 @@ TEST_P(SampleThingsTest, TheDrawerIsPulledOpenAndStaysOpen)
     EXPECT_TRUE(IsUsable("Letter"));
 
     SaveSystem::SaveGame(1);
+    Run(0.2);
     Start();
     Run(0.1);
-    ASSERT_TRUE(SaveSystem::ContinueGame());
+    ASSERT_TRUE(SaveSystem::ContinueGame()) << ::testing::PrintToString(log.Lines());
     Run(1);
     EXPECT_NEAR(Thing("Sliding drawer").trackValue, 1, 0.01f);
     EXPECT_TRUE(IsUsable("Letter"));
@@ -118,13 +118,15 @@ TEST_P(SampleThingsTest, TheWheelIsTurnedRoundAndRound)
 {
     Enter("lamp-room", 7);
     Thing("Wheel").TurnOn(); // as the oil does
-    TurnWheel(-1);
+    PointAtWheel(0, engine::TouchPhase::Began);
+    TurnWheel(0, -0.8f);
     EXPECT_LT(Thing("Wheel").GetPositionAlong(), 0.1f) << "it only turns one way";
-    TurnWheel(1.5f);
-    EXPECT_NEAR(Thing("Wheel").GetPositionAlong(), 1.5f, 0.3f);
+    TurnWheel(-0.8f, 1.7f);
+    EXPECT_NEAR(Thing("Wheel").GetPositionAlong(), 2.5f, 0.2f);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 7);
-    TurnWheel(2);
+    TurnWheel(1.7f, 2.5f);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 8);
+    PointAtWheel(2.5f, engine::TouchPhase::Ended);
 }
 
 TEST_P(SampleThingsTest, ATapIsEnough)

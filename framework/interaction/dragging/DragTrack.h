@@ -78,6 +78,7 @@ public:
     }
     virtual void AssignColliders(Moveable_Drag& draggable);
 
+    static bool IsDirectionRefused(const Moveable_Drag& draggable, float amount);
     void OnDisconnect(Moveable_Drag& draggable);
     void OnLetGo(Moveable_Drag& draggable) { DoSnapCheck(draggable); }
     float GetMinDistanceToScreenPoint(engine::Vector2 point, const Moveable_Drag& draggable) const;
@@ -107,7 +108,6 @@ protected:
 
     // What the kinds have in common
 
-    static bool IsDirectionRefused(const Moveable_Drag& draggable, float amount);
     /// The value a step nearer to the target, for what has no body.
     static float Approach(const Moveable_Drag& draggable, float target, float speed);
     /// Pushes a draggable without a body, unless the force goes mostly across.

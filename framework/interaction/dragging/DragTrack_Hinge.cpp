@@ -72,9 +72,10 @@ void DragTrack_Hinge::UpdateDraggable(Moveable_Drag& draggable)
 
 void DragTrack_Hinge::CountRevolutions(float oldValue, Moveable_Drag& draggable)
 {
-    // It goes the short way round.
-    if (draggable.trackValue - oldValue > 0.5f) --draggable.revolutions;
-    else if (oldValue - draggable.trackValue > 0.5f) ++draggable.revolutions;
+    // A drag leaves the old value beyond the end that it has passed.
+    const float value = draggable.trackValue;
+    if ((oldValue < 0 && value > 0.5f) || (oldValue < 0.1f && value > 0.9f)) --draggable.revolutions;
+    else if ((oldValue > 1 && value < 0.5f) || (oldValue > 0.9f && value < 0.1f)) ++draggable.revolutions;
 
     const int last = maxRevolutions - 1;
     if (draggable.revolutions >= 0 && draggable.revolutions <= last) return;

@@ -199,6 +199,7 @@ void Moveable_Drag::AutoMoveAlongTrack(float targetValue, float speed, bool remo
             "Cannot move " + GetName() + " along a track, because no track has been assigned to it", this);
 
     if (snapID < 0) canCallSnapEvents = true;
+    heldIntensity = 0; // the last drag doesn't pull it back afterwards
     const AutoMove move = {targetValue, speed / 6000, blockLayers, snapID};
     const bool isThere = std::abs(trackValue - targetValue) < 0.001f;
     if (speed > 0 && !isThere)

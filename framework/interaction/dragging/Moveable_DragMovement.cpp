@@ -122,8 +122,12 @@ void Moveable_Drag::FollowCursor(engine::Vector2 cursor)
         else lastFrameTotalCursorPositionAlong = target;
     }
     target = TakeShortWay(target);
-    if (dragTrackDirection == DragTrackDirection::BackwardOnly && target > trackValue) return;
-    if (dragTrackDirection == DragTrackDirection::ForwardOnly && target < trackValue) return;
+    if (DragTrack::IsDirectionRefused(*this, target - trackValue))
+    {
+        // On a loop the hand slips, since half a turn back would be half a turn ahead.
+        if (track->Loops()) screenToWorldOffset += trackValue - target;
+        return;
+    }
 
     RunInteraction(true);
     lastFrameTotalPositionAlong = target;
