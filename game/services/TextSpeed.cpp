@@ -23,5 +23,8 @@ void TextSpeed::Apply(Vel::GVar* speed)
     constexpr float slowest = 0.1f;
     if (speed->label != variable) return;
 
-    Vel::KickStarter::speechManager()->screenTimeFactor = secondsPerLetter / std::max(speed->FloatValue(), slowest);
+    const float factor = std::max(speed->FloatValue(), slowest);
+    Vel::SpeechManager& manager = *Vel::KickStarter::speechManager();
+    manager.screenTimeFactor = secondsPerLetter / factor;
+    manager.textScrollSpeed = lettersPerSecond * factor * 2; // it counts half letters
 }

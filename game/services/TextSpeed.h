@@ -7,15 +7,18 @@ namespace Vel
 class GVar;
 }
 
-/// Lets the player choose how fast texts give way to the next ones, by a global Float variable where 1 is the usual
-/// speed.
+/// Lets the player choose how fast texts appear and give way to the next ones, by a global Float variable where 1 is
+/// the usual speed.
 class TextSpeed : public engine::Component
 {
-    REFLECT(TextSpeed, engine::Component, variable, secondsPerLetter)
+    REFLECT(TextSpeed, engine::Component, variable, secondsPerLetter, lettersPerSecond)
 
 public:
     std::string variable = "Text speed"; ///< its label
-    float secondsPerLetter = 0.055f;     ///< at the usual speed
+
+    // At the usual speed
+    float secondsPerLetter = 0.055f; ///< that a whole line stays
+    float lettersPerSecond = 45;     ///< while it appears
 
 protected:
     void OnEnabled() override;

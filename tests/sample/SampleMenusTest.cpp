@@ -212,3 +212,13 @@ TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)
     EXPECT_EQ(seen.back(), "He wishes me a good fish.");
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
 }
+
+TEST_F(SampleMenusTest, TextsAppearAndGoAsFastAsThePlayerLikes)
+{
+    StartPlaying();
+    const SpeechManager& speech = *KickStarter::speechManager();
+    const float seconds = speech.screenTimeFactor, speed = speech.textScrollSpeed;
+    GlobalVariables::SetFloatValue(5, 2);
+    EXPECT_FLOAT_EQ(speech.screenTimeFactor, seconds / 2);
+    EXPECT_FLOAT_EQ(speech.textScrollSpeed, speed * 2);
+}
