@@ -36,7 +36,7 @@ std::vector<Resolution> Screen::GetResolutions()
         const bool isKnown = !resolutions.empty() && resolutions.back() == found;
         if (!isKnown) resolutions.push_back(found);
     }
-    if (resolutions.empty()) resolutions.push_back(GetResolution());
+    if (resolutions.empty()) resolutions = {{1280, 720}, {1600, 900}, {1920, 1080}};
     return resolutions;
 }
 

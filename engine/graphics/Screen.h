@@ -26,7 +26,7 @@ public:
     static int GetWidth();
     static int GetHeight();
 
-    /// All that the player's screen offers, from the smallest on; without a screen only the present one.
+    /// All that the player's screen offers, from the smallest on; without a screen, some usual ones.
     static std::vector<Resolution> GetResolutions();
     /// As it is now; with a window, the window's size.
     static Resolution GetResolution();

@@ -230,6 +230,15 @@ void DataReader::ReadList(const Json& data, void* value, const FieldType& type)
     }
 }
 
+static bool HasForeignField(const Json& data, const Type& type)
+{
+    for (const auto& [name, value] : data.items())
+    {
+        if (name != "$id" && !type.FindField(name)) return true;
+    }
+    return false;
+}
+
 void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
 {
     if (data.is_null()) return type.setOwned(value, nullptr);
@@ -246,7 +255,8 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
     const Type* actual = named == data.end()  ? &declared
                          : named->is_string() ? FindKind(named->get_ref<const std::string&>(), declared)
                                               : nullptr;
-    if (!actual || !actual->IsA(declared) || !actual->CanCreate())
+    const bool lacksType = named == data.end() && HasForeignField(data, declared) && Type::AllOf(declared).size() > 1;
+    if (!actual || !actual->IsA(declared) || !actual->CanCreate() || lacksType)
     {
         return Report((named == data.end() ? "the type is missing" : "there is no such type as " + Describe(*named)) +
                       " among the kinds of '" + std::string(declared.GetShortName()) + "'");

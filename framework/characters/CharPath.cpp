@@ -305,7 +305,8 @@ engine::Routine Char::RunNodeList(float delay, engine::Ref<Cutscene> cutscene, e
 
 void Char::ResumeLastPath()
 {
-    if (lastPathActivePath) SetPath(lastPathActivePath, lastPathTargetNode, lastPathPrevNode);
+    const bool isOver = lastPathTargetNode < 0;
+    if (lastPathActivePath && !isOver) SetPath(lastPathActivePath, lastPathTargetNode, lastPathPrevNode);
 }
 
 void Char::SetLastPath(Paths* path, int newTargetNode, int newPrevNode)

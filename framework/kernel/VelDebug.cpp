@@ -4,6 +4,7 @@
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StepInProgress.h"
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include <algorithm>
@@ -16,11 +17,16 @@ namespace
 
 const std::thread::id mainThread = std::this_thread::get_id();
 
+/// Settings, listeners and scripts belong to the main thread; the log alone is for all.
+bool IsMainThread()
+{
+    return std::this_thread::get_id() == mainThread;
+}
+
 /// Empty when the message is not to be shown; else what listeners made of it.
 std::optional<std::string> Announce(DebugLogType type, const std::string& message, const engine::Object* context)
 {
-    // Settings and listeners belong to the main thread; the log alone is for all.
-    if (std::this_thread::get_id() != mainThread) return message;
+    if (!IsMainThread()) return message;
 
     const bool isDisplayed = VelDebug::CanDisplay(type);
 
@@ -43,7 +49,8 @@ void Write(DebugLogType type, std::string text, const engine::Object* context)
 
 void LogMessage(DebugLogType type, const std::string& message, const engine::Object* context)
 {
-    if (const auto text = Announce(type, message, context)) Write(type, *text, context);
+    const auto text = Announce(type, message, context);
+    if (text) Write(type, IsMainThread() ? *text + StepInProgress::GetSuffix() : *text, context);
 }
 
 void LogMessage(DebugLogType type, const std::string& message, const ActionList* actionList, const Action* action,

@@ -34,8 +34,10 @@ namespace
 engine::TypeHelp::Description Describe(const engine::Object& example)
 {
     const auto& step = static_cast<const Action&>(example);
-    if (step.Description().empty()) return {}; // for others to derive from
-    return {std::string(engine::NameOf(step.Category())), step.Title() + ". " + step.Description()};
+    if (step.Title() == Action().title) return {}; // for others to derive from
+
+    const std::string description = step.Description().empty() ? "" : ". " + step.Description();
+    return {std::string(engine::NameOf(step.Category())), step.Title() + description};
 }
 
 const bool isDescribed = (engine::TypeHelp::AddKind("Steps of scripts", &Action::StaticType, Describe), true);

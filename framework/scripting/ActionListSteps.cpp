@@ -2,6 +2,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/KickStarter.h"
+#include "kernel/StepInProgress.h"
 #include "kernel/VelDebug.h"
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
@@ -177,8 +178,9 @@ void ActionList::RunStep(ScriptBranch& branch)
     branch.startTime = -1;
     branch.isHeld = branch.isStepSkipped = false;
 
-    PrepareStep(action);
     PrintActionComment(action);
+    const StepInProgress inProgress(this, &action);
+    PrepareStep(action);
     action.isRunning = false;
     if (isSkipping && !action.RunNormallyWhenSkip()) return SkipStep(branch);
 
@@ -206,6 +208,7 @@ void ActionList::SkipStep(ScriptBranch& branch)
 void ActionList::CallStepAgain(ScriptBranch& branch)
 {
     Action& action = *branch.step;
+    const StepInProgress inProgress(this, &action);
     branch.isHeld = false;
     branch.place = Place::HasRun;
     if (!action.isRunning)
@@ -269,6 +272,7 @@ void ActionList::FollowOutputs(ScriptBranch& branch)
 
 ActionEnd ActionList::ChooseEnd(Action& action, int index)
 {
+    const StepInProgress inProgress(this, &action);
     int output = action.GetNextOutputIndex();
     if (action.NumSockets() < 1) return Action::GenerateStopActionEnd();
 

@@ -68,7 +68,6 @@ void NineVerbsInterface::OnEnabled()
 {
     using Self = NineVerbsInterface;
     Listen(EventManager::OnHotspotInteract, &Self::OnHotspotInteract);
-    Listen(EventManager::OnHotspotReach, &Self::OnHotspotReach);
     Listen(EventManager::OnHotspotStopMovingTo, &Self::OnHotspotStopMovingTo);
     Listen(EventManager::OnEnterGameState, &Self::OnEnterGameState);
     Listen(EventManager::OnInventoryInteract_Alt, &Self::OnInventoryInteract);
@@ -121,6 +120,7 @@ void NineVerbsInterface::OnFrame()
         if (button) button->colors = verb->IsDefaultIcon() ? highlightedColorBlock : normalColorBlock;
     }
 
+    ClearWhatIsDone();
     if (verbLineFlashTime > 0) verbLineFlashTime -= engine::clock.GetFrameTime();
     if (!verbLine) return;
 
@@ -133,15 +133,17 @@ void NineVerbsInterface::OnFrame()
 
 void NineVerbsInterface::SetOverrideText(const std::string& text)
 {
-    // The end of the sentence before is none of this one.
-    StopAllRoutines();
     overrideText = text;
+    idleTime = 0;
 }
 
-engine::Routine NineVerbsInterface::ClearLater()
+/// While the player walks or a script runs, the sentence stays. A script that takes no time isn't noticed otherwise.
+void NineVerbsInterface::ClearWhatIsDone()
 {
-    co_await engine::Seconds(reachClearDelay);
-    ClearOverrideText();
+    const bool isUnderWay = KickStarter::stateHandler()->gameState() != GameState::Normal ||
+                            KickStarter::playerInteraction()->GetHotspotMovingTo();
+    idleTime = isUnderWay ? 0 : idleTime + engine::clock.GetFrameTime();
+    if (idleTime > reachClearDelay) ClearOverrideText();
 }
 
 void NineVerbsInterface::OnHotspotInteract(Hotspot* hotspot, Button* button)
@@ -152,14 +154,11 @@ void NineVerbsInterface::OnHotspotInteract(Hotspot* hotspot, Button* button)
     const bool isScripted = hotspot->interactionSource == InteractionSource::CustomScript;
     if (!listType && !isScripted && button->playerAction == PlayerAction::DoNothing) return;
 
-    if (listType != ActionListType::RunInBackground)
-        SetOverrideText(button->GetFullLabel(hotspot, nullptr, Options::GetLanguage()));
-}
+    if (listType == ActionListType::RunInBackground) return;
 
-void NineVerbsInterface::OnHotspotReach(Hotspot* hotspot, Button* button)
-{
-    const bool isBlocking = hotspot && button && FindListType(*hotspot, *button) == ActionListType::PauseGameplay;
-    if (!isBlocking) StartRoutine(ClearLater());
+    // By now the item may have been put away.
+    const InvInstance* item = KickStarter::runtimeInventory()->lastSelectedInstance.get();
+    SetOverrideText(button->GetFullLabel(hotspot, item, Options::GetLanguage()));
 }
 
 void NineVerbsInterface::OnEnterGameState(GameState gameState)

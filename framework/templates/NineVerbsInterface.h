@@ -36,7 +36,7 @@ public:
     int useCursorID = 0;
     int giveCursorID = 4;
 
-    float reachClearDelay = 0.5f;       ///< seconds that the sentence stays once the player has reached the hotspot
+    float reachClearDelay = 0.5f;       ///< seconds that the sentence stays once it has been carried out
     float verbLineFlashDuration = 0.2f; ///< seconds, when the player is sent to walk
     std::string verbLineElementName = "Verb line";
     engine::Color verbLineNormalColor = {0.9f, 0.9f, 0.9f};
@@ -57,13 +57,13 @@ private:
     engine::Ref<Menu> menu;
     float verbLineFlashTime = 0; ///< seconds left
     std::string overrideText;
+    float idleTime = 0; ///< seconds since nothing is done any more
     engine::Ref<MenuLabel> verbLine;
     std::vector<engine::Ref<MenuInteraction>> verbElements;
     engine::SelectableColors normalColorBlock;
     engine::SelectableColors highlightedColorBlock; ///< of the verb that a click would use
 
     void OnHotspotInteract(Hotspot* hotspot, Button* button);
-    void OnHotspotReach(Hotspot* hotspot, Button* button);
     void OnHotspotStopMovingTo(Hotspot* /*hotspot*/) { ClearOverrideText(); }
     void OnEnterGameState(GameState gameState);
     void OnInventoryInteract(InvInstance* invInstance, int iconID);
@@ -72,7 +72,7 @@ private:
     void OnMenuElementClick(Menu* ofMenu, MenuElement* element, int slot, int buttonPressed);
     void OnAfterChangeScene(LoadingGame /*loadingGame*/) { ClearOverrideText(); }
 
-    engine::Routine ClearLater();
+    void ClearWhatIsDone();
 };
 
 } // namespace Vel::Templates::NineVerbs

@@ -1,3 +1,4 @@
+#include "actions/engine/ActionPause.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "events/EventManager.h"
@@ -87,24 +88,23 @@ TEST_F(NineVerbsTest, TheSentenceStaysWhileItIsCarriedOut)
     use.playerAction = PlayerAction::WalkTo;
     EventManager::OnHotspotInteract(&door, &use);
     EXPECT_EQ(ReadLine(), "Use door");
-    EventManager::OnHotspotReach(&door, &use);
     Run(0.4);
     EXPECT_EQ(ReadLine(), "Use door");
     EventManager::OnHotspotInteract(&door, &use);
     Run(0.4);
     EXPECT_EQ(ReadLine(), "Use door") << "it is a new one";
-    EventManager::OnHotspotReach(&door, &use);
-    Run(0.6);
+    Run(0.2);
     EXPECT_EQ(ReadLine(), "-");
 
     door.interactionSource = InteractionSource::AssetFile;
     auto& script = engine::resources.Create<ActionListAsset>();
+    script.actions = {ActionPause::CreateNew(2)};
     use.assetFile = &script;
     EventManager::OnHotspotInteract(&door, &use);
-    EventManager::OnHotspotReach(&door, &use);
-    Run(1);
+    script.Interact();
+    Run(1.5);
     EXPECT_EQ(ReadLine(), "Use door");
-    EventManager::OnEnterGameState(GameState::Normal);
+    Run(1);
     EXPECT_EQ(ReadLine(), "-");
 
     script.actionListType = ActionListType::RunInBackground;

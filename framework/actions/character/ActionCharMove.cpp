@@ -2,9 +2,12 @@
 #include "characters/Player.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
+#include "events/EventManager.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/KickStarter.h"
 #include "navigation/Paths.h"
+#include "scripting/AdvGame.h"
+#include "scripting/Cutscene.h"
 #include "scripting/FieldBinder.h"
 
 REGISTER_TYPE(Vel::ActionCharMove)
@@ -142,12 +145,6 @@ int ActionCharMove::GetStartNode() const
     return 0;
 }
 
-int ActionCharMove::GetEndNode() const
-{
-    const int last = static_cast<int>(runtimeMovePath->nodes.size()) - 1;
-    return runtimeMovePath->pathType == Vel_PathType::ReverseOnly ? 0 : last;
-}
-
 void ActionCharMove::MoveFrom(int node)
 {
     const Vel_PathType type = runtimeMovePath->pathType;
@@ -177,25 +174,53 @@ void ActionCharMove::Skip()
 {
     if (!runtimeChar) return;
 
-    runtimeChar->EndPath(runtimeMovePath, true);
     if (!runtimeChar->IsActivePlayer()) runtimeChar->StopFollowing();
     if (movePathMethod == MovePathMethod::StopMoving) return StopMoving();
     if (movePathMethod == MovePathMethod::ResumeLastSetPath && !isRunning) ResumeLastPath();
     if (!runtimeMovePath || runtimeMovePath->nodes.empty() || runtimeMovePath->GetComponent<Char>()) return;
 
-    if (willWait && IsLinear())
+    if (movePathMethod == MovePathMethod::MoveOnNewPath && !isRunning)
     {
-        runtimeChar->EndPath();
-        runtimeChar->Halt();
-        PlaceAt(GetEndNode());
-    }
-    else if (movePathMethod == MovePathMethod::MoveOnNewPath)
-    {
-        // It goes on by itself after the cutscene.
         const int start = GetStartNode();
         if (doTeleport) PlaceAt(start);
         MoveFrom(start);
     }
+    // Otherwise it goes on by itself after the cutscene.
+    if (willWait && IsLinear()) GoToEnd();
+}
+
+/// With all that happens at the nodes on the way.
+void ActionCharMove::GoToEnd()
+{
+    if (runtimeChar->GetPath() != runtimeMovePath) return;
+
+    const int count = static_cast<int>(runtimeMovePath->nodes.size());
+    const int step = runtimeMovePath->pathType == Vel_PathType::ReverseOnly ? -1 : 1;
+    const bool rests = !runtimeChar->IsMovingAlongPath();
+    int node = runtimeChar->GetTargetNode() + (rests ? step : 0);
+    runtimeChar->EndPath();
+    runtimeChar->Halt();
+    for (; node >= 0 && node < count; node += step)
+    {
+        PlaceAt(node);
+        runtimeChar->SetLastPath(runtimeMovePath, -1, node);
+        ReachNode(node);
+        if (!runtimeChar || !runtimeMovePath || runtimeChar->GetPath()) return; // a script has sent it elsewhere
+    }
+}
+
+void ActionCharMove::ReachNode(int node) const
+{
+    const Paths& path = *runtimeMovePath;
+    EventManager::Call_OnCharacterReachNode(runtimeChar, runtimeMovePath, node);
+    if (!runtimeChar || !runtimeMovePath || node >= std::ssize(path.nodeCommands)) return;
+
+    const NodeCommand command = path.nodeCommands[node];
+    const bool isInScene = path.commandSource == ActionListSource::InScene;
+    command.SetParameter(path.commandSource, &runtimeChar->Owner());
+    if (!command.pausesCharacter) return;
+    if (isInScene && command.cutscene) command.cutscene->Interact();
+    else if (!isInScene && command.actionListAsset) AdvGame::RunActionListAsset(command.actionListAsset);
 }
 
 } // namespace Vel

@@ -77,9 +77,10 @@ private:
     /// Whether it ever comes to an end.
     bool IsLinear() const;
     int GetStartNode() const;
-    int GetEndNode() const;
     void MoveFrom(int node);
     void PlaceAt(int node);
+    void GoToEnd();
+    void ReachNode(int node) const;
 };
 ENUM_NAMES(ActionCharMove::MovePathMethod, MoveOnNewPath, StopMoving, ResumeLastSetPath)
 

@@ -143,9 +143,11 @@ void ActionTimeline::Skip()
 
 void ActionTimeline::GoToEnd()
 {
+    const bool holdsEnd = runtimeDirector->wrap == engine::TimelineWrap::Hold;
+    if (holdsEnd) runtimeDirector->Play();
     runtimeDirector->SetTime(runtimeDirector->GetDuration());
     runtimeDirector->Evaluate();
-    runtimeDirector->Stop();
+    if (!holdsEnd) runtimeDirector->Stop();
 }
 
 float ActionTimeline::SkippedTime() const

@@ -144,7 +144,10 @@ bool ActionSaveHandle::PerformSaveOrLoad()
     if (!IsSaving()) return SaveSystem::LoadGame(index, -1, false);
 
     const std::vector<SaveFile>& slots = KickStarter::saveSystem()->FoundSaveFiles();
-    return Save(index >= 0 && index < std::ssize(slots) ? slots[index].saveID : index);
+    if (index >= 0 && index < std::ssize(slots)) return Save(slots[index].saveID);
+
+    // Past the end of the list the index is an ID, but not that of another save.
+    return Save(SaveSystem::DoesSaveExist(index) ? KickStarter::saveSystem()->GetNewSaveID() : index);
 }
 
 bool ActionSaveHandle::Save(int saveID)

@@ -41,7 +41,9 @@ bool ActiveInput::IsGameStateValid(GameState state) const
 
 bool ActiveInput::TestForInput()
 {
-    return isEnabled && WasInputUsed() && TriggerIfStateMatches();
+    // A press that isn't meant for it is left to others.
+    return isEnabled && IsGameStateValid(KickStarter::stateHandler()->gameState()) && WasInputUsed() &&
+           TriggerIfStateMatches();
 }
 
 bool ActiveInput::WasInputUsed() const

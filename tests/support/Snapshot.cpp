@@ -1,0 +1,161 @@
+#include "tests/support/Snapshot.h"
+#include "engine/app/Application.h"
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "engine/formats/RecordValues.h"
+#include "engine/resources/Asset.h"
+#include "engine/scene/Scenes.h"
+#include "kernel/KickStarter.h"
+#include "persistence/FileFormatHandler_Json.h"
+#include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
+#include <cmath>
+#include <regex>
+
+using engine::Kind;
+
+namespace
+{
+
+/// Two runs may end a hair's breadth apart.
+bool AreAlike(const std::string& one, const std::string& other)
+{
+    constexpr double tolerance = 0.02;
+    static const std::regex number(R"(-?\d+(\.\d+)?(e-?\d+)?)");
+    if (one == other) return true;
+    if (std::regex_replace(one, number, "0") != std::regex_replace(other, number, "0")) return false;
+
+    const auto isNear = [](const std::smatch& a, const std::smatch& b)
+    { return std::abs(std::stod(a.str()) - std::stod(b.str())) < tolerance; };
+    return std::equal(std::sregex_iterator(one.begin(), one.end(), number), std::sregex_iterator(),
+                      std::sregex_iterator(other.begin(), other.end(), number), isNear);
+}
+
+std::string NameOfTarget(const engine::Object* target)
+{
+    if (const auto* component = engine::Cast<engine::Component>(target)) return component->Owner().name;
+    return target ? target->GetName() : "none";
+}
+
+} // namespace
+
+Snapshot Snapshot::Take()
+{
+    Snapshot snapshot;
+    snapshot.AddScenes();
+    snapshot.AddSavedGame();
+    return snapshot;
+}
+
+std::string Snapshot::Compare(const Snapshot& other) const
+{
+    std::string text;
+    const auto valueOf = [](const Snapshot& snapshot, const std::string& place)
+    {
+        const auto found = snapshot.values.find(place);
+        return found == snapshot.values.end() ? "nothing" : found->second;
+    };
+    std::map<std::string, std::string> places = values;
+    places.insert(other.values.begin(), other.values.end());
+    for (const auto& [place, ignored] : places)
+    {
+        const std::string mine = valueOf(*this, place);
+        const std::string others = valueOf(other, place);
+        if (!AreAlike(mine, others)) text += "  " + place + ": " + mine + " / " + others + "\n";
+    }
+    return text;
+}
+
+// --- Scenes ---
+
+void Snapshot::AddScenes()
+{
+    std::map<std::string, int> counts;
+    for (engine::Transform* transform : engine::scenes.FindAll<engine::Transform>(true))
+    {
+        const engine::SceneObject& object = transform->Owner();
+        const int count = ++counts[object.name];
+        const std::string place = object.name + (count == 1 ? "" : " " + std::to_string(count));
+        values[place] = object.IsActive() ? "active" : "inactive";
+        values[place + ".parent"] = NameOfTarget(object.GetParent());
+        for (const auto& component : object.GetComponents())
+            AddFields(place + "." + std::string(component->GetType().GetShortName()), component.get(),
+                      component->GetType());
+    }
+}
+
+void Snapshot::AddFields(const std::string& place, const void* record, const engine::Type& type)
+{
+    for (const engine::Field& field : type.GetFields())
+    {
+        if (field.name != "actions") Add(place + "." + std::string(field.name), field.In(record), *field.type);
+    }
+}
+
+void Snapshot::Add(const std::string& place, const void* value, const engine::FieldType& type)
+{
+    switch (type.kind)
+    {
+    case Kind::Text: AddText(place, *static_cast<const std::string*>(value)); break;
+    case Kind::Value: AddFields(place, value, type.type()); break;
+    case Kind::List:
+        for (std::size_t index = 0; index < type.count(value); ++index)
+            Add(place + "." + std::to_string(index), type.at(const_cast<void*>(value), index), *type.element);
+        break;
+    case Kind::Owned:
+        if (const auto record = type.getOwned(value)) AddFields(place, record.get(), record->GetType());
+        break;
+    case Kind::Reference:
+        values[place] = NameOfTarget(static_cast<const engine::RefBase*>(value)->GetObject());
+        break;
+    default: values[place] = engine::NumberToText(value, type); break;
+    }
+}
+
+/// Records of objects are texts in the saved game, with a field after each comma.
+void Snapshot::AddText(const std::string& place, const std::string& text)
+{
+    static const std::regex momentOfDay(R"(\d{15,})");
+    if (!text.starts_with('{'))
+    {
+        values[place] = std::regex_replace(text, momentOfDay, "now");
+        return;
+    }
+    for (const std::string& field : engine::Split(text, ",\""))
+        values[place + "." + field.substr(0, field.find('"'))] = field;
+}
+
+// --- The saved game ---
+
+void Snapshot::AddSavedGame()
+{
+    using Vel::SaveSystem;
+
+    const auto& options = Vel::KickStarter::options()->optionsData;
+    Add("options", &options, engine::FieldTypeOf<Vel::OptionsData>());
+
+    constexpr int slot = 49;
+    SaveSystem::SetFileFormatHandler(std::make_shared<Vel::FileFormatHandler_Json>());
+    SaveSystem::SaveGame(slot);
+    for (int frame = 0; frame < 10 && !SaveSystem::DoesSaveExist(slot); ++frame)
+        engine::Application::GetCurrent()->RunFrame(engine::Application::fixedFrame);
+    const Vel::SaveFile* file = Vel::KickStarter::saveSystem()->GetSaveFile(slot);
+    std::error_code error;
+    const std::string text = file ? engine::ReadFile(file->fileName, error).value_or("") : "";
+    const auto game = SaveSystem::ExtractMainData(text);
+    const auto rooms = SaveSystem::ExtractSceneData(text);
+    SaveSystem::SetFileFormatHandler(nullptr);
+    if (!game || !rooms)
+    {
+        values["saved game"] = "can't be read";
+        return;
+    }
+
+    Add("saved", &*game, engine::FieldTypeOf<Vel::SaveData>());
+    for (const Vel::SingleLevelData& room : *rooms)
+    {
+        const std::string place = "saved " + room.sceneName;
+        Add(place, &room, engine::FieldTypeOf<Vel::SingleLevelData>());
+    }
+    std::erase_if(values, [](const auto& entry) { return entry.first.find("TimeSamples") != std::string::npos; });
+}

@@ -1,0 +1,184 @@
+#include "characters/Player.h"
+#include "engine/app/Application.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/canvas/Label.h"
+#include "engine/core/Log.h"
+#include "engine/graphics/Screen.h"
+#include "kernel/KickStarter.h"
+#include "scripting/GVar.h"
+#include "scripting/GlobalVariables.h"
+#include "templates/FPCrouch.h"
+#include "tests/support/TemporaryFolder.h"
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace Vel;
+
+/// A small game with a scene for each template, played as a player does.
+class TemplateScenesTest : public testing::Test
+{
+protected:
+    const TemporaryFolder folder;
+    engine::LogCapture log;
+    std::unique_ptr<engine::Application> game;
+
+    ~TemplateScenesTest() override
+    {
+        game.reset();
+        for (const std::string& line : log.Lines())
+            EXPECT_FALSE(line.starts_with("Warning:") || line.starts_with("Error:")) << line;
+    }
+
+    /// The input is that of `velmora --input`.
+    void Start(const std::string& scene, const std::string& input)
+    {
+        std::ofstream(folder.path / "input.txt") << input;
+        game.reset();
+        game = std::make_unique<engine::Application>(engine::Options{.gameFolder = "tests/data/templates",
+                                                                     .dataFolder = folder.path / "data",
+                                                                     .scene = scene,
+                                                                     .inputScript = folder.path / "input.txt",
+                                                                     .headless = true});
+        ASSERT_TRUE(game->Start());
+        time = 0;
+    }
+
+    /// In seconds since the start.
+    void RunUntil(double end)
+    {
+        for (; time < end; time += engine::Application::fixedFrame)
+            game->RunFrame(engine::Application::fixedFrame);
+    }
+
+    template <class T>
+    static T& Find(const char* name)
+    {
+        return *engine::scenes.FindObject(name)->GetComponent<T>();
+    }
+
+private:
+    double time = 0;
+};
+
+TEST_F(TemplateScenesTest, VerbsAndItemsMakeSentences)
+{
+    const auto sentenceAt = [this](double moment)
+    {
+        RunUntil(moment);
+        return Find<engine::Label>("Sentence").text;
+    };
+    const auto story = [] { return GlobalVariables::GetStringValue(1); };
+    Start("verbs", R"(
+        1 move 940 210
+        1.4 click 270 577       # Open
+        1.6 move 940 210
+        2 click 940 210
+        6 move 870 630
+        6.4 click 870 630       # the key
+        6.8 move 940 210
+        7.2 click 940 210
+        9 click 120 681         # Look at
+        9.4 move 1000 630
+        9.8 click 1000 630      # the lamp
+        10 move 300 100)");
+
+    EXPECT_EQ(sentenceAt(1.3), "Walk to door");
+    EXPECT_EQ(sentenceAt(1.9), "Open door");
+    EXPECT_EQ(sentenceAt(2.5), "Open door");
+    EXPECT_GT(KickStarter::player()->GetTransform().GetPosition().x, -4);
+    EXPECT_EQ(sentenceAt(5.9), "Walk to door");
+    EXPECT_EQ(story(), "It is locked.");
+
+    EXPECT_EQ(sentenceAt(6.3), "Use key");
+    EXPECT_EQ(sentenceAt(7.1), "Use key on door");
+    EXPECT_EQ(sentenceAt(7.5), "Use key on door");
+    EXPECT_EQ(sentenceAt(8.5), "Walk to door");
+    EXPECT_EQ(story(), "It opens.");
+
+    EXPECT_EQ(sentenceAt(9.7), "Look at lamp");
+    EXPECT_EQ(sentenceAt(11), "");
+    EXPECT_EQ(story(), "It is out of oil.");
+}
+
+TEST_F(TemplateScenesTest, TwoThumbsWalkAndLookAround)
+{
+    Start("joysticks", R"(
+        1 drag 180 560 180 500 2
+        1.5 drag 1100 560 1160 560 1
+        4 tap 640 640)");
+    const engine::Transform& person = engine::scenes.FindObject("Person")->transform;
+    const engine::Transform& view = engine::scenes.FindObject("MainCamera")->transform;
+
+    RunUntil(1.4);
+    EXPECT_GT(person.GetPosition().z, 0.1f);
+    EXPECT_NEAR(view.GetForward().x, 0, 0.01f);
+    RunUntil(3.5);
+    EXPECT_GT(std::abs(view.GetForward().x), 0.1f);
+    RunUntil(3.8);
+    const engine::Vector3 end = person.GetPosition();
+    RunUntil(3.9);
+    EXPECT_NEAR(Distance(person.GetPosition(), end), 0, 0.01f);
+    RunUntil(4.3);
+    EXPECT_GT(person.GetPosition().y, end.y + 0.2f);
+}
+
+TEST_F(TemplateScenesTest, TheGraphicsScreenChangesTheWindow)
+{
+    Start("graphics", R"(
+        1 tap 770 190
+        1.5 tap 770 310         # the last size
+        2 tap 640 650)");
+    RunUntil(1);
+    EXPECT_EQ(engine::Screen::GetWidth(), 1280);
+    RunUntil(2.5);
+    EXPECT_EQ(engine::Screen::GetWidth(), 1920);
+    EXPECT_EQ(engine::Screen::GetHeight(), 1080);
+
+    // The next time it is as the player left it.
+    Start("graphics", "");
+    RunUntil(0.5);
+    EXPECT_EQ(engine::Screen::GetWidth(), 1920);
+}
+
+TEST_F(TemplateScenesTest, ACellarToCrouchJumpAndLandIn)
+{
+    Start("cellar", R"(
+        1 key C
+        2 key C
+        3 key Space
+        3.9 key Up 2.5
+        7 key C
+        7.2 key Up 3.6          # to where the beam is
+        11 key C
+        12 key Up 3
+        15.5 key C)");
+    RunUntil(0.9);
+    const Player& player = *KickStarter::player();
+    const auto& crouch = Find<Templates::FirstPersonPlayer::FPCrouch>("Person");
+    const engine::Transform& eyes = engine::scenes.FindObject("Eyes")->transform;
+    const float walkSpeed = player.walkSpeedScale;
+    const float height = eyes.GetPosition().y;
+    RunUntil(1.9);
+    EXPECT_LT(eyes.GetPosition().y, height - 0.5f);
+    RunUntil(2.9);
+    EXPECT_NEAR(eyes.GetPosition().y, height, 0.05f);
+    RunUntil(3.3);
+    EXPECT_GT(eyes.GetPosition().y, height + 0.3f);
+
+    bool hasStaggered = false, isHeard = false;
+    for (double moment = 4; moment < 6.9; moment += 0.1)
+    {
+        RunUntil(moment);
+        hasStaggered |= player.walkSpeedScale < walkSpeed / 2;
+        isHeard |= Find<engine::AudioSource>("Person").IsPlaying();
+    }
+    EXPECT_LT(eyes.GetPosition().y, 2) << "down from the gallery";
+    EXPECT_TRUE(hasStaggered);
+    EXPECT_TRUE(isHeard);
+    EXPECT_EQ(player.walkSpeedScale, walkSpeed);
+
+    RunUntil(11.5);
+    EXPECT_TRUE(crouch.IsCrouching()) << "the beam is too low at " << player.GetTransform().GetPosition().z;
+    RunUntil(16);
+    EXPECT_FALSE(crouch.IsCrouching());
+}
