@@ -105,9 +105,7 @@ void Snapshot::Add(const std::string& place, const void* value, const engine::Fi
     case Kind::Owned:
         if (const auto record = type.getOwned(value)) AddFields(place, record.get(), record->GetType());
         break;
-    case Kind::Reference:
-        values[place] = NameOfTarget(static_cast<const engine::RefBase*>(value)->GetObject());
-        break;
+    case Kind::Reference: values[place] = NameOfTarget(static_cast<const engine::RefBase*>(value)->GetObject()); break;
     default: values[place] = engine::NumberToText(value, type); break;
     }
 }
