@@ -63,8 +63,8 @@ TEST_F(SaveStepsTest, AListEndsWithTheGameThatItLoads)
     RunList(ActionSaveHandle::CreateNew_SaveInSlot("", "", 5)); // no such place in the list, so the ID is meant
     EXPECT_EQ(TakeEvents(), (Log{"save 5", "saved 5"}));
     RunList(ActionSaveHandle::CreateNew_SaveInSlot("", "", 5)); // but not when it is that of another save
-    EXPECT_EQ(TakeEvents(), (Log{"save 1", "saved 1"}));
-    SaveSystem::DeleteSave(1);
+    EXPECT_EQ(TakeEvents(), (Log{"save 6", "saved 6"}));
+    SaveSystem::DeleteSave(6);
 
     for (const auto& step :
          {ActionSaveHandle::CreateNew_LoadFromSlot("", "", 0), ActionSaveHandle::CreateNew_ContinueLast()})
