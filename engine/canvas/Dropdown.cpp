@@ -97,7 +97,7 @@ void Dropdown::Open()
     constexpr float mostRows = 7, gap = 4, beyondTheScreen = 20000;
     const Vector2 size = rect->GetSize();
     const float contentHeight = size.y * static_cast<float>(options.size());
-    const float height = std::min(contentHeight, size.y * mostRows);
+    const float wanted = std::min(contentHeight, size.y * mostRows);
 
     // In front of everything. What lies below is covered, so that a tap there only closes the list.
     SceneObject& front = Owner().AddChild(std::make_unique<SceneObject>("Dropdown List"));
@@ -108,14 +108,21 @@ void Dropdown::Open()
     cover.color = Color::Clear;
     cover.Owner().AddComponent<Button>().clicked.Add(this, &Dropdown::Close);
 
-    // Below, or above where there is no room
+    // Below, or above where there is more room, and no higher than that
     const Canvas* canvas = Owner().GetComponentInParents<Canvas>();
     const auto* screen = canvas ? canvas->GetComponent<RectTransform>() : nullptr;
+    const auto findRoom = [&](float edge, float direction)
+    {
+        const Vector3 end = GetTransform().ToLocal(screen->GetTransform().ToWorld({0, edge, 0}));
+        return end.y * direction - size.y / 2 - gap;
+    };
+    const float below = screen ? findRoom(screen->GetRect().YMin(), -1) : wanted;
+    const float above = screen ? findRoom(screen->GetRect().YMax(), 1) : 0;
+    const bool isBelow = below >= std::min(wanted, above);
+    const float height = std::clamp(isBelow ? below : above, size.y, wanted);
     const float distance = (size.y + height) / 2 + gap;
-    const float bottom = screen ? screen->GetTransform().ToLocal(GetTransform().ToWorld({0, -distance, 0})).y : 0;
-    const bool hasRoom = !screen || bottom - height / 2 >= screen->GetRect().YMin();
     ScrollArea& area =
-        Controls::AddScrollArea(front, {0, hasRoom ? -distance : distance}, {size.x, height}, contentHeight);
+        Controls::AddScrollArea(front, {0, isBelow ? -distance : distance}, {size.x, height}, contentHeight);
 
     area.GetComponent<Image>()->color.a = 1;
     Ref<DropdownItem> chosen;
