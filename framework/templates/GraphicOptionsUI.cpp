@@ -16,6 +16,7 @@
 #include "persistence/Options.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
+#include <limits>
 
 REGISTER_TYPE(Vel::Templates::GraphicOptions::GraphicOptionsUI)
 
@@ -48,15 +49,24 @@ void GraphicOptionsUI::UpdateResolutionList()
 {
     const engine::Resolution current = engine::Screen::GetResolution();
     std::vector<std::string> labels;
-    int currentIndex = -1;
+    bool isOffered = false;
+    int chosen = 0, leastChange = std::numeric_limits<int>::max();
     for (const engine::Resolution& resolution : Resolutions())
     {
-        if (ResolutionsAreEqual(resolution, current)) currentIndex = static_cast<int>(labels.size());
+        // A window may have any size. Whoever then applies another setting keeps it as nearly as can be.
+        const int change = std::abs(resolution.width - current.width) + std::abs(resolution.height - current.height);
+        const bool isCurrent = ResolutionsAreEqual(resolution, current);
+        if (isCurrent || (!isOffered && change < leastChange))
+        {
+            chosen = static_cast<int>(labels.size());
+            leastChange = change;
+        }
+        isOffered = isOffered || isCurrent;
         labels.push_back(GetResolutionLabel(resolution));
     }
     SetDropdownOptions(resolutionDropdown, labels);
-    if (currentIndex >= 0) SetDropdownValue(resolutionDropdown, currentIndex);
-    else SetDropdownCaption(resolutionDropdown, GetResolutionLabel(current));
+    SetDropdownValue(resolutionDropdown, chosen);
+    if (!isOffered) SetDropdownCaption(resolutionDropdown, GetResolutionLabel(current));
 }
 
 void GraphicOptionsUI::UpdateAdvancedUIValues()

@@ -3,10 +3,13 @@
 #include "engine/canvas/HorizontalLayout.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
+#include "engine/canvas/RawImage.h"
 #include "engine/canvas/VerticalLayout.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Quality.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/TextCache.h"
+#include "engine/graphics/Texture.h"
 #include "engine/shapes/CircleCollider.h"
 #include "tests/support/CanvasFixture.h"
 
@@ -235,6 +238,34 @@ TEST_F(CanvasTest, APictureFillsFromItsSide)
     image.fillAmount = 0;
     RunFrame();
     EXPECT_EQ(ColorAt({640, 400}), Color::Black);
+}
+
+TEST_F(CanvasTest, ACroppedPictureKeepsItsShape)
+{
+    Texture texture;
+    texture.SetPixels(4, 2, {255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 255, 0, 0, 255,
+                             255, 0, 0, 255, 0, 255, 0, 255, 0, 255, 0, 255, 255, 0, 0, 255});
+    auto& image = Add<RawImage>({0, 0}, {200, 200});
+    image.texture = &texture;
+    RunFrame();
+    EXPECT_GT(ColorAt({560, 360}).r, 0.9f);
+    image.isCropped = true;
+    RunFrame();
+    for (const float x : {560.0f, 640.0f, 720.0f})
+        EXPECT_GT(ColorAt({x, 360}).g, 0.6f);
+}
+
+TEST_F(CanvasTest, ACoarserPictureLeavesTextsAsTheyAre)
+{
+    auto& label = Add<Label>({0, 0}, {400, 100});
+    label.text = "WMWM";
+    label.style.size = 40;
+    RunFrame();
+    const std::vector<std::uint8_t> before = painter.ReadPixels();
+    quality.SetTextureLimit(2);
+    RunFrame();
+    EXPECT_EQ(painter.ReadPixels(), before);
+    quality.SetTextureLimit(0);
 }
 
 TEST_F(CanvasTest, ATextAppearsLetterByLetterWithoutANewLayout)

@@ -85,6 +85,21 @@ TEST_F(ControlsTest, ASliderFollowsTheFinger)
     EXPECT_EQ(notes.Take(), List({"0"}));
 }
 
+TEST_F(ControlsTest, ALongListStaysOnTheScreen)
+{
+    for (const float y : {300.0f, 60.0f, -60.0f, -300.0f})
+    {
+        Dropdown& dropdown = Controls::AddDropdown(root, {0, y}, {200, 80}, std::vector<std::string>(20, "Option"));
+        dropdown.Open();
+        const auto corners =
+            dropdown.Owner().GetComponentInChildren<ScrollArea>()->GetComponent<RectTransform>()->GetWorldCorners();
+        EXPECT_GE(corners[0].y, 0) << y;
+        EXPECT_LE(corners[2].y, 720) << y;
+        EXPECT_GE(corners[2].y - corners[0].y, 270) << y;
+        dropdown.Close();
+    }
+}
+
 TEST_F(ControlsTest, ADropdownOffersItsOptions)
 {
     Dropdown& dropdown = Controls::AddDropdown(root, {0, 0}, {200, 40}, {"Low", "Middle", "High"});
