@@ -15,11 +15,14 @@ void MenuHider::OnEnabled()
 
 void MenuHider::Hide()
 {
-    Vel::Menu* hidden = Vel::PlayerMenus::GetMenuWithName(menu);
-    if (!hidden) return;
+    for (const std::string& name : menus)
+    {
+        Vel::Menu* hidden = Vel::PlayerMenus::GetMenuWithName(name);
+        if (!hidden) continue;
 
-    hidden->ForceOff();
-    hidden->isLocked = true;
+        hidden->ForceOff();
+        hidden->isLocked = true;
+    }
 }
 
 void MenuHider::OnFinishLoading(int)
@@ -31,5 +34,8 @@ void MenuHider::OnDisabled()
 {
     if (!Vel::KickStarter::playerMenus()) return; // the game ends
 
-    if (Vel::Menu* hidden = Vel::PlayerMenus::GetMenuWithName(menu)) hidden->isLocked = false;
+    for (const std::string& name : menus)
+    {
+        if (Vel::Menu* hidden = Vel::PlayerMenus::GetMenuWithName(name)) hidden->isLocked = false;
+    }
 }

@@ -1,13 +1,15 @@
 #pragma once
 #include "engine/scene/Component.h"
+#include <string>
+#include <vector>
 
-/// Keeps a menu away while this is in the scene.
+/// Keeps menus away while this is in the scene.
 class MenuHider : public engine::Component
 {
-    REFLECT(MenuHider, engine::Component, menu)
+    REFLECT(MenuHider, engine::Component, menus)
 
 public:
-    std::string menu;
+    std::vector<std::string> menus;
 
 protected:
     void OnEnabled() override;

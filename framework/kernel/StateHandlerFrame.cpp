@@ -4,6 +4,7 @@
 #include "characters/Player.h"
 #include "characters/PlayerMovement.h"
 #include "characters/SortingMap.h"
+#include "engine/input/Input.h"
 #include "interaction/input/ArrowPrompt.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/dragging/DragBase.h"
@@ -78,10 +79,11 @@ void StateHandler::OnFrame()
     {
         menus->CheckForInput();
 
-        // So that a touch reaches the menus in its own frame.
+        // A finger presses in the frame in which it comes, so the menus have yet to find out what it is on.
         const PlayerInput* input = KickStarter::playerInput();
-        const bool isTouching = input && input->GetMouseState(true) != MouseState::Normal;
-        if (settings->inputMethod == InputMethod::TouchScreen && isTouching) menus->UpdateAllMenus();
+        const bool isPressing = input && input->GetMouseState(true) != MouseState::Normal;
+        const bool hasFingers = settings->IsTouchScreen() || !engine::input.GetTouches().empty();
+        if (hasFingers && isPressing) menus->UpdateAllMenus();
     }
     if (!interactionIsOff) UpdateInteraction(*settings);
     if (!triggerIsOff)

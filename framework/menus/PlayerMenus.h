@@ -226,6 +226,7 @@ private:
     std::shared_ptr<InvInstance> oldHoverInstance; ///< the item when the frame began
     engine::Ref<MenuInput> selectedInputBox;
     std::string selectedInputBoxMenuName;
+    bool isTypingOnScreen = false; ///< with the keyboard that a phone shows
 
     bool interactionMenuPauses = false;
     engine::RoutineRun interactionMenuSwap;
@@ -284,6 +285,7 @@ private:
     void HoverInventoryBox(Menu& menu, MenuInventoryBox& inventoryBox, int slot);
     void OverrideHotspotLabel(Menu& menu, MenuElement& element, int slot, int language);
 
+    void TakeTextFromScreenKeyboard();
     void PassKeysToInputBox();
     void DrawMenu(Menu& menu);
     bool IsHighlighted(const Menu& menu, const MenuElement& element, int slot, GameState gameState) const;
@@ -295,6 +297,7 @@ private:
     bool CheckClicks(Menu& menu);
     void CheckClickOn(Menu& menu, MenuElement& element, int slot);
     void CheckClick(Menu* menu, MenuElement* element, int slot, MouseState mouseState);
+    static void Click(Menu& menu, MenuElement& element, int slot, MouseState mouseState);
     bool SlotIsInteractive(const Menu& menu, const MenuElement& element, int slot, GameState gameState) const;
     static bool CanElementBeDroppedOnto(const MenuElement& element);
     void OnMouseOverMenu(Menu* menu, MenuElement* element, int slot);

@@ -197,6 +197,7 @@ void PlayerMenus::PassKeysToInputBox()
 {
     const engine::GuiEvent& event = engine::gui.GetEvent();
     if (!selectedInputBox || event.kind != engine::GuiEventKind::KeyDown) return;
+    if (engine::input.screenKeyboard.isAvailable && event.key != "Return") return; // its whole text is taken over
 
     std::string character;
     if (event.character != 0) engine::AppendCodePoint(character, event.character);

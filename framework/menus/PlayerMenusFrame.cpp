@@ -30,6 +30,7 @@ namespace Vel
 
 void PlayerMenus::UpdateAllMenus()
 {
+    TakeTextFromScreenKeyboard();
     interactionMenuIsOn = AreInteractionMenusOn();
     const int language = Options::GetLanguage();
 

@@ -145,7 +145,12 @@ void PlayerMenus::CheckClick(Menu* menu, MenuElement* element, int slot, MouseSt
         const bool chooses = settings.ReleaseClickInteractions() && !settings.CanDragCursor() && !isSelecting;
         if (clicksOnRelease || chooses) mouseState = MouseState::SingleClick;
     }
-    element->ProcessClick(menu, slot, mouseState);
+    Click(*menu, *element, slot, mouseState);
+}
+
+void PlayerMenus::Click(Menu& menu, MenuElement& element, int slot, MouseState mouseState)
+{
+    element.ProcessClick(&menu, slot, mouseState);
     if (PlayerInput* input = KickStarter::playerInput()) input->ResetMouseClick();
     ResetInventoryBoxes();
 }
@@ -157,7 +162,8 @@ void PlayerMenus::SimulateClick(const std::string& menuName, const std::string& 
 
 void PlayerMenus::SimulateClick(const std::string& menuName, MenuElement* element, int slot)
 {
-    KickStarter::playerMenus()->CheckClick(GetMenuWithName(menuName), element, slot, MouseState::SingleClick);
+    Menu* menu = GetMenuWithName(menuName);
+    if (menu && element) Click(*menu, *element, slot, MouseState::SingleClick);
 }
 
 bool PlayerMenus::CanElementBeDroppedOnto(const MenuElement& element)
@@ -326,8 +332,17 @@ void PlayerMenus::SelectInputBox(MenuInput* input)
     selectedInputBox = input;
     if (!input) return;
 
-    engine::input.screenKeyboard.Open(input->GetContents(), input->characterLimit,
-                                      input->inputType == Vel_InputType::NumbericOnly);
+    isTypingOnScreen = engine::input.screenKeyboard.Open(input->GetContents(), input->characterLimit,
+                                                         input->inputType == Vel_InputType::NumbericOnly);
+}
+
+void PlayerMenus::TakeTextFromScreenKeyboard()
+{
+    const engine::ScreenKeyboard& keyboard = engine::input.screenKeyboard;
+    if (!selectedInputBox || !isTypingOnScreen) return;
+
+    if (selectedInputBox->GetContents() != keyboard.GetText()) selectedInputBox->SetLabel(keyboard.GetText());
+    isTypingOnScreen = keyboard.IsOpen(); // it may have closed with the last letter
 }
 
 void PlayerMenus::DeselectInputBox()

@@ -4,6 +4,7 @@
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
 #include "inventory/InvInstance.h"
+#include "menus/elements/MenuInput.h"
 #include "scripting/ActionListAsset.h"
 #include "tests/menus/MenuFixture.h"
 
@@ -327,4 +328,55 @@ TEST_F(MenuTest, ScrollsWithinItsEntries)
         slots.ShiftAmong(test.entries, test.amount, test.isNext, test.isLooped);
         EXPECT_EQ(slots.offset, test.expected) << test.offset << " by " << test.amount;
     }
+}
+
+TEST_F(MenuTest, AScreenKeyboardTypesIntoTheBoxThatWasTouched)
+{
+    settings->inputMethod = InputMethod::TouchScreen;
+    settings->touchUpWhenPaused = true;
+    engine::ScreenKeyboard& keyboard = engine::input.screenKeyboard;
+    keyboard.isAvailable = true;
+    Menu& designed = Design("Names");
+    for (const char* title : {"Own", "Cat's"})
+    {
+        const auto box = std::make_shared<MenuInput>();
+        box->title = title;
+        box->label = "Zo";
+        box->requireSelection = true;
+        box->sizeType = Vel_SizeType::AbsolutePixels;
+        box->slotSize = {100, 40};
+        designed.elements.push_back(box);
+    }
+    AddSlots(designed, "Done");
+    engine::Cast<MenuInput>(designed.elements[0].get())->linkedButton = "Done";
+    Build();
+    Menu& names = Get("Names");
+    names.TurnOn();
+    Run(0.2);
+    const auto read = [&](int index) { return engine::Cast<MenuInput>(names.elements[index].get())->GetContents(); };
+    const auto tap = [this](engine::Vector2 place)
+    {
+        Touch(engine::TouchPhase::Began, place);
+        Run(0.1);
+        Touch(engine::TouchPhase::Ended, place);
+        Run(0.1);
+    };
+
+    EXPECT_FALSE(keyboard.IsOpen());
+    tap({640, 400});
+    ASSERT_TRUE(keyboard.IsOpen());
+    engine::input.Report(engine::TypedText{"é, w"});
+    Press(engine::Control::Backspace);
+    Run(0.1);
+    EXPECT_EQ(read(0), "Zoé, ");
+    EXPECT_EQ(read(1), "Zo");
+
+    // The last letter may come together with the key that closes the keyboard.
+    engine::input.Report(engine::TypedText{"B"});
+    Press(engine::Control::Return);
+    Run(0.1);
+    EXPECT_FALSE(keyboard.IsOpen());
+    EXPECT_EQ(read(0), "Zoé, B");
+    EXPECT_EQ(TakeClicks().size(), 1u);
+    keyboard.isAvailable = false;
 }

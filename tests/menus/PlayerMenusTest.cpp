@@ -5,6 +5,8 @@
 #include "engine/core/Random.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
 #include "menus/JournalPage.h"
 #include "menus/elements/MenuJournal.h"
 #include "persistence/MainData.h"
@@ -205,6 +207,34 @@ TEST_F(PlayerMenusTest, SavesRememberWhatIsOnLockedAndWritten)
     saved.menuJournalData = "2:5::1";
     menus.LoadMainData(saved);
     EXPECT_TRUE(loaded.pages.empty());
+}
+
+TEST_F(PlayerMenusTest, AnotherItemsVerbsFollowAlsoWhileTimeStandsStill)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->cancelInteractions = CancelInteractions::ClickOffMenu;
+    for (int id : {1, 2})
+        AddItem(id);
+    const std::shared_ptr<InvInstance> lamp = Carry(1), oil = Carry(2);
+    Menu& designed = Design("Verbs", AppearType::OnInteraction);
+    designed.pauseWhenEnabled = true;
+    designed.transitionType = MenuTransition::Fade;
+    designed.fadeSpeed = 0.3f;
+    Build();
+
+    const Menu& verbs = Get("Verbs");
+    menus.EnableInteractionMenus(lamp.get());
+    Run(0.5);
+    EXPECT_TRUE(verbs.IsOn());
+    EXPECT_EQ(verbs.forInvInstance, lamp);
+    EXPECT_EQ(engine::clock.timeScale, 0);
+
+    menus.EnableInteractionMenus(oil.get());
+    Run(0.2);
+    EXPECT_TRUE(verbs.IsFadingOut());
+    Run(0.6);
+    EXPECT_TRUE(verbs.IsOn());
+    EXPECT_EQ(verbs.forInvInstance, oil);
 }
 
 TEST_F(PlayerMenusTest, SavingHasToWait)

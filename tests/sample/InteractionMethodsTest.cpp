@@ -29,6 +29,12 @@ protected:
         Run(1);
         Press(engine::Control::Escape); // past the beginning
         Run(0.3);
+
+        // The bell itself knows what its buttons do, without a menu.
+        KickStarter::settingsManager()->interactionMethod = Vel_InteractionMethod::ContextSensitive;
+        auto& hotspot = *engine::scenes.FindObject("Bell")->GetComponent<Hotspot>();
+        hotspot.provideLookInteraction = true;
+        hotspot.lookButton = hotspot.useButtons.back();
     }
 
     void Press(engine::Control control)

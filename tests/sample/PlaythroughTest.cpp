@@ -109,9 +109,10 @@ TEST_F(PlaythroughTest, SkippingAScriptLeadsToTheSameEnd)
 {
     std::ofstream(folder.path / "skip.txt") << "1 key Escape\n"
                                                "1.5 click 444 490\n"
-                                               "2.7 key Escape\n";
+                                               "1.8 click 444 490\n"
+                                               "3.0 key Escape\n";
     Start(folder.path / "skip.txt");
-    Run(2.6);
+    Run(2.9);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 0);
     EXPECT_TRUE(IsVisible("Cat"));
     Run(0.3);

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Label.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
@@ -45,6 +46,31 @@ protected:
             Note(caption, GetText("Caption"));
             Note(narration, GetText("Narration"));
         }
+    }
+
+    void StartPlaying()
+    {
+        Start();
+        Run(1);
+        Press(engine::Control::Escape); // past the beginning
+        Run(0.3);
+    }
+
+    void Press(engine::Control control)
+    {
+        engine::input.Report(engine::ControlChange{control});
+        Run(0.1);
+        engine::input.Report(engine::ControlChange{control, 0});
+        Run(0.6);
+    }
+
+    /// From the top left.
+    void Tap(float x, float y)
+    {
+        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Began, {x, 720 - y}});
+        Run(0.1);
+        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Ended, {x, 720 - y}});
+        Run(0.6);
     }
 
     /// What the menu with this name shows.

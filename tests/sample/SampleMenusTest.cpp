@@ -1,5 +1,4 @@
 #include "engine/graphics/Quality.h"
-#include "engine/input/Input.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/GameState.h"
 #include "kernel/StateHandler.h"
@@ -16,31 +15,6 @@ using namespace Vel;
 class SampleMenusTest : public SampleGame
 {
 protected:
-    void StartPlaying()
-    {
-        Start();
-        Run(1);
-        Press(engine::Control::Escape); // past the beginning
-        Run(0.3);
-    }
-
-    void Press(engine::Control control)
-    {
-        engine::input.Report(engine::ControlChange{control});
-        Run(0.1);
-        engine::input.Report(engine::ControlChange{control, 0});
-        Run(0.6);
-    }
-
-    /// From the top left.
-    void Tap(float x, float y)
-    {
-        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Began, {x, 720 - y}});
-        Run(0.1);
-        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Ended, {x, 720 - y}});
-        Run(0.6);
-    }
-
     static bool IsOffered(const std::string& menu, const std::string& element)
     {
         return PlayerMenus::GetElementWithName(menu, element)->IsVisible();

@@ -1,6 +1,8 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/InputField.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/RichLabel.h"
 #include "interaction/input/PlayerInput.h"
 #include "inventory/Document.h"
 #include "inventory/DocumentInstance.h"
@@ -88,6 +90,40 @@ TEST_F(TextElementsTest, ALabelKeepsTheLastLineOnlyWhereTheDesignerWantsIt)
     KickStarter::speechManager()->keepTextInBuffer = false;
     RunFrame();
     EXPECT_EQ(line, "");
+}
+
+TEST_F(TextElementsTest, ALineComesLetterByLetter)
+{
+    const auto designLine = [&]() -> MenuLabel&
+    {
+        auto& line = Design<MenuLabel>("Line");
+        line.labelType = Vel_LabelType::DialogueLine;
+        return line;
+    };
+    const auto& plain = Tie(designLine().linkedUiID, engine::Controls::AddLabel(CanvasObject(), {}, {100, 20}, ""));
+
+    // Whole from the start, so that its words keep their places while they appear
+    MenuLabel& still = designLine();
+    still.hideScrollingCharacters = true;
+    engine::SceneObject& stillObject = engine::Controls::AddPanel(CanvasObject(), {}, {100, 20}).Owner();
+    const auto& rich = Tie(still.linkedUiID, stillObject.AddComponent<engine::RichLabel>());
+
+    KickStarter::speechManager()->scrollNarration = true;
+    KickStarter::speechManager()->textScrollSpeed = 20;
+    Open();
+    const std::string whole = "The lamp is <b>dark</b>.";
+    const auto speech = KickStarter::dialog()->StartDialog(nullptr, whole);
+    Run(0.8);
+    EXPECT_EQ(plain.text, "The lam");
+    EXPECT_EQ(rich.text, whole);
+    EXPECT_EQ(rich.visibleCharacters, 7);
+
+    while (speech->IsScrolling())
+        RunFrame();
+    RunFrame();
+    EXPECT_EQ(plain.text, whole);
+    EXPECT_EQ(rich.text, whole);
+    EXPECT_EQ(rich.visibleCharacters, engine::Label::allCharacters);
 }
 
 TEST_F(TextElementsTest, AButtonIsOnlyThereWhileItHasAnEffect)

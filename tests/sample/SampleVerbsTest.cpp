@@ -1,0 +1,78 @@
+#include "interaction/cursor/CursorManager.h"
+#include "interaction/hotspots/Button.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/input/PlayerInput.h"
+#include "kernel/SettingsManager.h"
+#include "scripting/GlobalVariables.h"
+#include "tests/sample/SampleGame.h"
+
+using namespace Vel;
+
+class SampleVerbsTest : public SampleGame
+{
+protected:
+    static bool AreVerbsOn() { return PlayerMenus::GetMenuWithName("Verbs")->IsOn(); }
+};
+
+TEST_F(SampleVerbsTest, GatherAroundTheFinger)
+{
+    StartPlaying();
+    for (const InputMethod device : {InputMethod::MouseAndKeyboard, InputMethod::TouchScreen})
+    {
+        KickStarter::settingsManager()->inputMethod = device;
+        Tap(520, 470); // the cat
+        ASSERT_TRUE(AreVerbsOn());
+        Tap(644, 470);
+        EXPECT_FALSE(AreVerbsOn());
+        Run(2);
+        EXPECT_EQ(GetText("Caption"), "Twice she likes it. The third time she bites. That was the third time.");
+        Run(6);
+
+        Tap(520, 470);
+        ASSERT_TRUE(AreVerbsOn());
+        Tap(300, 60);
+        EXPECT_FALSE(AreVerbsOn());
+        EXPECT_EQ(GetText("Caption"), "");
+
+        Tap(1180, 570); // There is only one thing to do with the boat on land.
+        EXPECT_FALSE(AreVerbsOn());
+        EXPECT_EQ(GetText("Caption"), "Mine. It has a hole, but only one.");
+        Run(5);
+    }
+}
+
+TEST_F(SampleVerbsTest, AControllerReachesThemToo)
+{
+    StartPlaying();
+    KickStarter::settingsManager()->inputMethod = InputMethod::KeyboardOrController;
+    KickStarter::playerInput()->SetSimulatedCursorPosition({444, 230}); // the bell
+    Run(0.2);
+    Press(engine::Control::ButtonSouth);
+    ASSERT_TRUE(AreVerbsOn());
+
+    KickStarter::playerInput()->SetSimulatedCursorPosition({320, 230});
+    Run(0.2);
+    Press(engine::Control::ButtonSouth);
+    EXPECT_FALSE(AreVerbsOn());
+    EXPECT_EQ(GetText("Caption"), "The fog bell. On a good night they hear it across the whole bay.");
+}
+
+/// One verb acts at once, so it must be the only one. More need the menu, which has places for so many.
+TEST_F(SampleVerbsTest, EveryThingOffersWhatTheMenuCanShow)
+{
+    Start();
+    for (const char* scene : {"shore", "room", "lamp-room"})
+    {
+        KickStarter::sceneChanger()->ChangeScene(scene, false);
+        Run(1);
+        for (const Hotspot* hotspot : engine::scenes.FindAll<Hotspot>(true))
+        {
+            SCOPED_TRACE(hotspot->hotspotName);
+            EXPECT_TRUE(hotspot->provideUseInteraction);
+            EXPECT_EQ(hotspot->IsSingleInteraction(), hotspot->useButtons.size() == 1);
+            EXPECT_LE(hotspot->useButtons.size(), 4u);
+            for (const auto& button : hotspot->useButtons)
+                EXPECT_TRUE(KickStarter::cursorManager()->GetCursorIconFromID(button->iconID));
+        }
+    }
+}
