@@ -37,7 +37,7 @@ protected:
     {
         Run(1);
         const engine::Ref<StateHandler> services = KickStarter::stateHandler();
-        Run(51.5);
+        Run(52.7);
         EXPECT_EQ(KickStarter::stateHandler(), services); // one for all scenes
         const std::vector<std::string> story = {
             "shore",

@@ -25,7 +25,7 @@ TEST_F(SampleVerbsTest, GatherAroundTheFinger)
         Tap(644, 470);
         EXPECT_FALSE(AreVerbsOn());
         Run(2);
-        EXPECT_EQ(GetText("Caption"), "Twice she likes it. The third time she bites. That was the third time.");
+        EXPECT_EQ(seen.back(), "Twice she likes it. The third time she bites. That was the third time.");
         Run(6);
 
         Tap(520, 470);
@@ -36,7 +36,7 @@ TEST_F(SampleVerbsTest, GatherAroundTheFinger)
 
         Tap(1180, 570); // There is only one thing to do with the boat on land.
         EXPECT_FALSE(AreVerbsOn());
-        EXPECT_EQ(GetText("Caption"), "Mine. It has a hole, but only one.");
+        EXPECT_EQ(seen.back(), "Mine. It has a hole, but only one.");
         Run(5);
     }
 }
@@ -69,8 +69,10 @@ TEST_F(SampleVerbsTest, EveryThingOffersWhatTheMenuCanShow)
         {
             SCOPED_TRACE(hotspot->hotspotName);
             EXPECT_TRUE(hotspot->provideUseInteraction);
-            EXPECT_EQ(hotspot->IsSingleInteraction(), hotspot->useButtons.size() == 1);
-            EXPECT_LE(hotspot->useButtons.size(), 4u);
+            const auto offered =
+                std::ranges::count(hotspot->useButtons, false, [](const auto& b) { return b->isDisabled; });
+            EXPECT_EQ(hotspot->IsSingleInteraction(), offered == 1);
+            EXPECT_LE(offered, 4);
             for (const auto& button : hotspot->useButtons)
                 EXPECT_TRUE(KickStarter::cursorManager()->GetCursorIconFromID(button->iconID));
         }

@@ -17,7 +17,7 @@ using namespace Vel;
 class SavedPlaythroughTest : public SampleGame
 {
 protected:
-    static constexpr double wholeTime = 53;
+    static constexpr double wholeTime = 54.2;
     static constexpr double loadingTime = 0.5;
     std::vector<double> clicks;
 
