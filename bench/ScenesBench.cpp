@@ -5,6 +5,7 @@
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <cstdlib>
+#include <thread>
 
 using namespace engine;
 
@@ -27,7 +28,8 @@ std::string MakeLayer(int number)
     return EncodePng(layer);
 }
 
-/// The longest frame from the wish to change to the first frames of a scene with six layers of 1920 by 1080.
+/// The longest frame from the wish to change to the first frames of a scene with six layers of 1920 by 1080, in a
+/// window that shows something already.
 void ChangeToSixLayers(benchmark::State& state)
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
@@ -42,6 +44,10 @@ void ChangeToSixLayers(benchmark::State& state)
                    R"(", "order": )" + std::to_string(i) + "}]}";
     }
     game.WriteFile("scenes/Second.json", R"({"objects": [)" + objects + "]}");
+    game.WriteFile("pictures/square.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="99" height="99"/>)");
+    game.WriteFile("scenes/Empty.json", R"({"objects": [
+        {"name": "Camera", "position": [0, 0, -10], "components": [{"type": "Camera"}]},
+        {"name": "Square", "components": [{"type": "SpriteRenderer", "sprite": "square"}]}]})");
 
     using Clock = std::chrono::steady_clock;
     Clock::duration longest{};
@@ -51,7 +57,8 @@ void ChangeToSixLayers(benchmark::State& state)
         game.Start();
         painter.OpenWindow("Bench", 1280, 720);
         background.isAwaited = false;
-        game.RunFrame();
+        for (int frame = 0; frame < 3; frame++)
+            game.RunFrame();
         state.ResumeTiming();
 
         std::shared_ptr<SceneOperation> operation;
@@ -61,6 +68,7 @@ void ChangeToSixLayers(benchmark::State& state)
             if (!operation) operation = scenes.LoadAsync("Second");
             game.RunFrame();
             longest = std::max(longest, Clock::now() - start);
+            std::this_thread::sleep_until(start + std::chrono::milliseconds(16));
         }
     }
     state.counters["longestFrameMs"] = std::chrono::duration<double, std::milli>(longest).count();

@@ -305,12 +305,11 @@ void Animator::Keep(int layer, int kept)
 void Animator::Move(int layer, PlayedState& played, float seconds)
 {
     const AnimatorState& state = controller->layers[layer].states[played.state];
-    const double from = played.time;
-    played.lastTime = from;
+    played.lastTime = played.time;
     if (state.timeParameterIndex >= 0) played.time = parameters[state.timeParameterIndex].value;
     else if (!played.isNew) played.time += seconds * state.speed / LengthOf(state);
 
-    if (state.clip) CallEvents(*state.clip, from, played.time, played.isNew);
+    if (state.clip) CallEvents(layer, played, *state.clip);
     if (!played.isNew) Tell(layer, played, &StateBehaviour::OnStateUpdated);
 }
 
@@ -411,13 +410,18 @@ void Animator::MoveRoot()
 
 // --- Telling others ---
 
-void Animator::CallEvents(AnimationClip& clip, double from, double to, bool isNew)
+void Animator::CallEvents(int layer, const PlayedState& played, const AnimationClip& clip)
 {
+    const double from = played.lastTime, to = played.time;
     for (const AnimationEvent& event : clip.events)
     {
         const double time = clip.length > 0 ? event.time / clip.length : 0;
-        const auto call = [this, event]
-        { Owner().SendMessage(event.operation, event.text.empty() ? Argument(event.number) : Argument(event.text)); };
+        const auto call = [this, event, source = EventSource{layer, Describe(layer, played)}]
+        {
+            eventSource = source;
+            Owner().SendMessage(event.operation, event.text.empty() ? Argument(event.number) : Argument(event.text));
+            eventSource = {};
+        };
 
         const double first = clip.loop ? std::floor(std::min(from, to) - time) : 0;
         const double last = clip.loop ? std::floor(std::max(from, to)) : 0;
@@ -425,7 +429,7 @@ void Animator::CallEvents(AnimationClip& clip, double from, double to, bool isNe
         {
             const double due = round + time;
             const bool isPassed = to < from ? due >= to && due < from : due > from && due <= to;
-            if (isPassed || (isNew && due == to)) notices.emplace_back(call);
+            if (isPassed || (played.isNew && due == to)) notices.emplace_back(call);
         }
     }
 }

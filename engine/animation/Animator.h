@@ -84,6 +84,14 @@ public:
     /// The one that the layer blends into; none when it doesn't blend.
     AnimatorStateInfo GetNextState(int layer = 0);
 
+    /// Where an event comes from, while it calls its operation; otherwise none.
+    struct EventSource
+    {
+        int layer = 0;
+        AnimatorStateInfo state = {};
+    };
+    const EventSource& GetEventSource() const { return eventSource; }
+
     /// Lets time pass at once; 0 only carries out what has been asked for.
     void Advance(float seconds);
 
@@ -129,6 +137,7 @@ private:
     std::array<Vector3, 2> rootMotion; ///< of this frame: along the object's axes, and in degrees
     /// Whom to tell what has happened, once the fields are animated: anything may happen then.
     std::vector<std::function<void()>> notices;
+    EventSource eventSource;
 
     bool Prepare(); ///< false without a controller
     void Reset();
@@ -147,7 +156,7 @@ private:
     void MixLayer(int layer);
     void AddRootMotion(AnimationClip& clip, const PlayedState& played, float weight);
     void MoveRoot();
-    void CallEvents(AnimationClip& clip, double from, double to, bool isNew);
+    void CallEvents(int layer, const PlayedState& played, const AnimationClip& clip);
 
     using BehaviourCall = void (StateBehaviour::*)(Animator&, const AnimatorStateInfo&, int);
     void Tell(int layer, const PlayedState& played, BehaviourCall call);

@@ -148,6 +148,7 @@ void Application::RunFrame(double seconds)
     painter.Present();
 
     lifecycle.DestroyMarked();
+    background.FinishSome();
     scenes.FinishOperations();
     if (input.WasQuitRequested()) Quit();
 }

@@ -1,17 +1,18 @@
 #include "engine/core/Background.h"
 #include <algorithm>
+#include <chrono>
 
 namespace engine
 {
 
 Background background;
 
-void Background::Add(std::function<void()> work)
+void Background::Add(std::function<void()> work, std::function<void()> finish)
 {
     const std::scoped_lock lock(mutex);
     if (threads.empty()) Start();
     open.insert(++count);
-    waiting.push_back({count, std::move(work)});
+    waiting.push_back({count, std::move(work), std::move(finish)});
     added.notify_one();
 }
 
@@ -37,8 +38,28 @@ void Background::RunThread()
         work.run();
         work.run = nullptr;
         lock.lock();
-        open.erase(work.number);
+        // Who waits for the work needs nothing to be prepared in time.
+        if (work.finish && !isAwaited) finishing.push_back(std::move(work));
+        else open.erase(work.number);
         done.notify_all();
+    }
+}
+
+void Background::FinishSome()
+{
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point end = Clock::now() + std::chrono::milliseconds(2);
+    while (Clock::now() < end)
+    {
+        std::unique_lock lock(mutex);
+        if (finishing.empty()) return;
+
+        const Work work = std::move(finishing.front());
+        finishing.pop_front();
+        lock.unlock();
+        work.finish();
+        lock.lock();
+        open.erase(work.number);
     }
 }
 
@@ -61,6 +82,7 @@ void Background::Close()
         const std::scoped_lock lock(mutex);
         isClosing = true;
         waiting.clear();
+        finishing.clear();
         open.clear();
         added.notify_all();
     }

@@ -20,7 +20,10 @@ public:
 
     ~Background() { Close(); }
 
-    void Add(std::function<void()> work);
+    /// What is to follow on the game's own thread, `finish`, comes in one of the next frames that have time for it.
+    void Add(std::function<void()> work, std::function<void()> finish = nullptr);
+    /// Once a frame.
+    void FinishSome();
     /// How many works there have been so far.
     std::uint64_t GetCount();
     /// How many of the first `count` works are not done.
@@ -33,13 +36,15 @@ private:
     {
         std::uint64_t number;
         std::function<void()> run;
+        std::function<void()> finish;
     };
 
     std::mutex mutex;
     std::condition_variable added;
     std::condition_variable done;
     std::deque<Work> waiting;
-    std::set<std::uint64_t> open; ///< numbers of what waits or runs
+    std::deque<Work> finishing;
+    std::set<std::uint64_t> open; ///< numbers of all that are not done
     std::uint64_t count = 0;
     std::vector<std::thread> threads;
     bool isClosing = false;

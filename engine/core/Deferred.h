@@ -12,7 +12,9 @@ class Deferred
 {
 public:
     Deferred() = default;
-    explicit Deferred(std::function<Result()> work) : task(std::make_shared<Task>())
+    /// Then `finish` follows on the game's own thread, in a frame that has time for it.
+    explicit Deferred(std::function<Result()> work, std::function<void()> finish = nullptr)
+        : task(std::make_shared<Task>())
     {
         task->work = std::move(work);
         background.Add(
@@ -20,7 +22,8 @@ public:
             {
                 const bool isWanted = task.use_count() > 1;
                 if (isWanted) task->Run();
-            });
+            },
+            std::move(finish));
     }
 
     /// Whether there is a result that nobody has taken.

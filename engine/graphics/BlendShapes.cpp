@@ -1,4 +1,5 @@
 #include "engine/graphics/BlendShapes.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 
@@ -14,13 +15,16 @@ SpriteRenderer* BlendShapes::Find(int index) const
 
 float BlendShapes::GetWeight(int index) const
 {
+    if (mesh) return mesh->GetShapeWeight(index) * 100;
+
     const SpriteRenderer* shape = Find(index);
     return shape ? shape->color.a * 100 : 0;
 }
 
 void BlendShapes::SetWeight(int index, float weight)
 {
-    if (SpriteRenderer* shape = Find(index)) shape->color.a = Clamp01(weight / 100);
+    if (mesh) mesh->SetShapeWeight(index, Clamp01(weight / 100));
+    else if (SpriteRenderer* shape = Find(index)) shape->color.a = Clamp01(weight / 100);
 }
 
 } // namespace engine

@@ -6,15 +6,17 @@
 namespace engine
 {
 
+class MeshRenderer;
 class SpriteRenderer;
 
-/// Shapes that a figure can take in any mixture, such as the looks of a face: sprites that lie over it, each of which
-/// shows as much as its weight, from 0 to 100.
+/// Shapes that a figure can take in any mixture, such as the looks of a face, each with a weight from 0 to 100: those
+/// of its mesh, or sprites that lie over it and show as much as they weigh.
 class BlendShapes : public Component
 {
-    REFLECT(BlendShapes, Component, shapes)
+    REFLECT(BlendShapes, Component, mesh, shapes)
 
 public:
+    Ref<MeshRenderer> mesh; ///< in place of the sprites
     std::vector<Ref<SpriteRenderer>> shapes;
 
     // 0 for an index that there isn't.

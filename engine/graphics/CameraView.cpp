@@ -37,6 +37,34 @@ float CameraView::GetW(const Vector3& point) const
     return projection(3, 0) * point.x + projection(3, 1) * point.y + projection(3, 2) * point.z + projection(3, 3);
 }
 
+CameraView::Projected CameraView::Project(const Vector3& point) const
+{
+    const Vector3 projected = projection.MultiplyPoint(point);
+    const float w = GetW(point);
+    return {{area.x + (projected.x / w + 1) / 2 * area.width, area.y + (1 - projected.y / w) / 2 * area.height},
+            w > 0 && std::abs(projected.z) <= w};
+}
+
+void CameraView::DrawTriangles(const Texture* texture, std::span<const Vector3> corners,
+                               std::span<const Vector2> texturePositions, const Color& color) const
+{
+    std::vector<PaintVertex> vertices;
+    std::vector<int> indices;
+    for (std::size_t first = 0; first + 2 < corners.size(); first += 3)
+    {
+        bool isInDepth = true;
+        for (std::size_t i = first; i < first + 3; i++)
+        {
+            const Projected projected = Project(corners[i]);
+            vertices.push_back({projected.position, texturePositions[i], color});
+            isInDepth = isInDepth && projected.isInDepth;
+        }
+        for (std::size_t i = first; isInDepth && i < first + 3; i++)
+            indices.push_back(static_cast<int>(i));
+    }
+    if (!indices.empty()) painter.DrawTriangles(texture, vertices, indices);
+}
+
 void CameraView::DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
                           const Color& color) const
 {
@@ -55,12 +83,9 @@ void CameraView::DrawQuad(const Texture& texture, const std::array<Vector3, 4>& 
         const float right = static_cast<float>(i % rowLength) / cells, up = static_cast<float>(i / rowLength) / cells;
         const Vector3 point = LerpUnclamped(LerpUnclamped(corners[0], corners[1], right),
                                             LerpUnclamped(corners[3], corners[2], right), up);
-        const Vector3 projected = projection.MultiplyPoint(point);
-        const float w = GetW(point);
-        const Vector2 position(area.x + (projected.x / w + 1) / 2 * area.width,
-                               area.y + (1 - projected.y / w) / 2 * area.height);
+        const auto [position, isVisible] = Project(point);
         vertices[i] = {position, {part.x + right * part.width, part.YMax() - up * part.height}, color};
-        isInDepth[i] = w > 0 && std::abs(projected.z) <= w;
+        isInDepth[i] = isVisible;
         lowest = {std::min(lowest.x, position.x), std::min(lowest.y, position.y)};
         highest = {std::max(highest.x, position.x), std::max(highest.y, position.y)};
     }

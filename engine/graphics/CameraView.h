@@ -3,6 +3,7 @@
 #include "engine/math/Rect.h"
 #include "engine/math/Vector3.h"
 #include <array>
+#include <span>
 
 namespace engine
 {
@@ -28,6 +29,9 @@ public:
     /// The corners go round from the lower left one. What reaches behind the camera is left out.
     void DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
                   const Color& color) const;
+    /// Three corners for each. Without a texture they have the plain colour.
+    void DrawTriangles(const Texture* texture, std::span<const Vector3> corners,
+                       std::span<const Vector2> texturePositions, const Color& color) const;
 
 private:
     const Camera& camera;
@@ -37,7 +41,14 @@ private:
     Vector3 forward;
     bool isDistanceFromPlace;
 
+    struct Projected
+    {
+        Vector2 position; ///< in pixels from the upper left
+        bool isInDepth;   ///< neither behind the camera nor too near or too far
+    };
+
     float GetW(const Vector3& point) const;
+    Projected Project(const Vector3& point) const;
 };
 
 } // namespace engine

@@ -1,11 +1,43 @@
 #include "engine/graphics/Drawing.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Canvas.h"
+#include <fstream>
 #include <librsvg/rsvg.h>
 
 namespace engine
 {
 namespace
 {
+
+/// An attribute of the first element, as a number of pixels; none when it is missing or not said so plainly.
+std::optional<double> FindPixels(std::string_view element, std::string_view attribute)
+{
+    const std::string start = " " + std::string(attribute) + "=\"";
+    const std::size_t found = element.find(start);
+    if (found == element.npos) return std::nullopt;
+
+    const std::string_view value = element.substr(found + start.size());
+    return ParseDouble(value.substr(0, value.find('"')));
+}
+
+/// What most files say at their beginning. To read all of a file takes much longer.
+bool ReadStatedSize(const std::filesystem::path& file, double& width, double& height)
+{
+    std::string start(4096, '\0');
+    std::ifstream stream(file, std::ios::binary);
+    stream.read(start.data(), static_cast<std::streamsize>(start.size()));
+    start.resize(static_cast<std::size_t>(stream.gcount()));
+
+    const std::size_t begin = start.find("<svg"), end = start.find('>', begin);
+    if (begin == start.npos || end == start.npos) return false;
+
+    const std::string_view element = std::string_view(start).substr(begin, end - begin);
+    const std::optional<double> statedWidth = FindPixels(element, "width"),
+                                statedHeight = FindPixels(element, "height");
+    width = statedWidth.value_or(0);
+    height = statedHeight.value_or(0);
+    return statedWidth && statedHeight;
+}
 
 /// The size that the file states, or that of its view box.
 bool FindSize(RsvgHandle* handle, double& width, double& height)
@@ -24,25 +56,17 @@ bool FindSize(RsvgHandle* handle, double& width, double& height)
 
 std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, std::string& error)
 {
-    GFile* source = g_file_new_for_path(file.c_str());
-    GError* failure = nullptr;
-    RsvgHandle* handle = rsvg_handle_new_from_gfile_sync(source, RSVG_HANDLE_FLAGS_NONE, nullptr, &failure);
-    g_object_unref(source);
-    if (!handle)
-    {
-        error = failure->message;
-        g_error_free(failure);
-        return nullptr;
-    }
-
     auto drawing = std::make_shared<Drawing>();
-    drawing->handle.reset(handle, g_object_unref);
-    rsvg_handle_set_dpi(handle, 96);
+    drawing->file = file;
     double width = 0, height = 0;
-    if (!FindSize(handle, width, height))
+    if (!ReadStatedSize(file, width, height))
     {
-        error = "it has neither a size nor a view box";
-        return nullptr;
+        if (!drawing->Open(error)) return nullptr;
+        if (!FindSize(drawing->handle.get(), width, height))
+        {
+            error = "it has neither a size nor a view box";
+            return nullptr;
+        }
     }
     width = std::ceil(width);
     height = std::ceil(height);
@@ -56,8 +80,30 @@ std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, 
     return drawing;
 }
 
-Picture Drawing::Render(int pixelWidth, int pixelHeight) const
+bool Drawing::Open(std::string& error) const
 {
+    if (handle) return true;
+
+    GFile* source = g_file_new_for_path(file.c_str());
+    GError* failure = nullptr;
+    RsvgHandle* opened = rsvg_handle_new_from_gfile_sync(source, RSVG_HANDLE_FLAGS_NONE, nullptr, &failure);
+    g_object_unref(source);
+    if (!opened)
+    {
+        error = failure->message;
+        g_error_free(failure);
+        return false;
+    }
+    rsvg_handle_set_dpi(opened, 96);
+    handle.reset(opened, g_object_unref);
+    return true;
+}
+
+std::optional<Picture> Drawing::Render(int pixelWidth, int pixelHeight, std::string& error) const
+{
+    const std::scoped_lock lock(mutex);
+    if (!Open(error)) return std::nullopt;
+
     const auto draw = [&](cairo_t* canvas)
     {
         const RsvgRectangle place = {0, 0, static_cast<double>(pixelWidth), static_cast<double>(pixelHeight)};

@@ -1,4 +1,5 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/reflect/Register.h"
 
+REGISTER_TYPE(engine::MeshShape)
 REGISTER_TYPE(engine::Mesh)

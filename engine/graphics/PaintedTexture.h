@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/graphics/Raster.h"
+#include "engine/graphics/ScaledPicture.h"
 #include <functional>
 #include <memory>
 #include <optional>
@@ -10,21 +10,11 @@ struct SDL_Texture;
 namespace engine
 {
 
-class Drawing;
-struct Picture;
-
-/// What the painter needs instead of a picture's own colours.
-std::vector<Pixel> MultiplyByAlpha(std::span<const std::uint8_t> pixels);
-
-/// The painter's copy of a texture, on the graphics card where there is one. Its colours are multiplied by alpha, so
-/// that no colour of a clear pixel shines through where the picture is scaled.
+/// The painter's copy of a texture, on the graphics card where there is one. Its colours are multiplied by alpha.
 class PaintedTexture
 {
 public:
-    /// Of the scaled picture; a drawing takes its place and is drawn anew in that size. The picture's pixels multiplied
-    /// by alpha save time, when they are there.
-    PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const Picture& picture, const Drawing* drawing,
-                   float scale, std::vector<Pixel> multiplied);
+    PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const ScaledPicture& picture);
     /// Clear, to draw into.
     PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, int width, int height);
     ~PaintedTexture();
@@ -60,8 +50,6 @@ private:
     int height = 0;
     bool hasOwnSize = false;
     int changes = 0;
-
-    void Upload(int width, int height, const std::vector<Pixel>& pixels);
 };
 
 } // namespace engine

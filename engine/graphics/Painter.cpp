@@ -1,4 +1,5 @@
 #include "engine/graphics/Painter.h"
+#include "engine/core/Background.h"
 #include "engine/core/Log.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/PaintedTexture.h"
@@ -47,7 +48,14 @@ const Texture& GetWhite()
     return white;
 }
 
-/// How often the texture's size must be doubled to have a pixel for each one on the screen, by its first two edges.
+/// How often a picture's size must be doubled to have a pixel for each one on the screen.
+int FindDoublings(float magnification)
+{
+    constexpr float tolerance = 0.98f, highest = 1000;
+    return std::ilogb(std::min(magnification * tolerance, highest)) + 1;
+}
+
+/// By the texture's first two edges.
 int FindDoublings(const Texture& texture, std::span<const PaintVertex> corners)
 {
     const Vector2 size(static_cast<float>(texture.GetWidth()), static_cast<float>(texture.GetHeight()));
@@ -58,10 +66,14 @@ int FindDoublings(const Texture& texture, std::span<const PaintVertex> corners)
         const float onScreen = Distance(corners[i].position, corners[i + 1].position);
         if (inTexture > 0) magnification = std::max(magnification, onScreen / inTexture);
     }
-    if (magnification == 0) return 0;
+    return magnification > 0 ? FindDoublings(magnification) : 0;
+}
 
-    constexpr float tolerance = 0.98f, highest = 1000;
-    return std::ilogb(std::min(magnification * tolerance, highest)) + 1;
+int FindMaxSide(SDL_Renderer* card)
+{
+    SDL_RendererInfo info{};
+    if (card) SDL_GetRendererInfo(card, &info);
+    return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : Picture::maxSide;
 }
 
 bool IsBright(const PaintVertex& vertex)
@@ -107,6 +119,8 @@ bool Painter::OpenWindow(const char* newTitle, int newWidth, int newHeight)
     }
     Open(newWidth, newHeight);
     FollowWindow();
+    // Pictures are drawn for the size that the game asks for.
+    usualDoublings = FindDoublings(static_cast<float>(height) / static_cast<float>(newHeight));
     return true;
 }
 
@@ -254,25 +268,79 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
     if (std::ranges::any_of(added, IsBright)) Add(added, addedIndices, true);
 }
 
+/// Its place among the painted copies.
+int Painter::FindSize(const Texture& texture, int doublings)
+{
+    // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
+    // The player may want the game's pictures coarser; what the program makes, such as texts, has no name.
+    const int halvings = texture.name.empty() ? 0 : std::clamp(quality.GetTextureLimit(), 0, ownSize);
+    const int needed = ownSize + doublings;
+    return texture.drawing ? std::clamp(needed - halvings, 0, static_cast<int>(texture.painted.size()) - 1)
+                           : std::clamp(needed, 0, ownSize - halvings);
+}
+
 const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture, std::span<const PaintVertex> corners)
 {
     if (texture.isDrawnInto) return GetTarget(static_cast<const RenderTexture&>(texture));
 
-    // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
-    // The player may want the game's pictures coarser; what the program makes, such as texts, has no name.
-    const int halvings = texture.name.empty() ? 0 : std::clamp(quality.GetTextureLimit(), 0, ownSize);
-    const int needed = ownSize + FindDoublings(texture, corners);
-    const int size = texture.drawing ? std::clamp(needed - halvings, 0, static_cast<int>(texture.painted.size()) - 1)
-                                     : std::clamp(needed, 0, ownSize - halvings);
+    constexpr int largeArea = 400'000;
+    const int doublings = FindDoublings(texture, corners);
+    if (texture.GetWidth() * texture.GetHeight() > largeArea) usualDoublings = doublings;
+    return GetPainted(texture, FindSize(texture, doublings));
+}
 
+const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture, int size) const
+{
+    const auto isReady = [this](const std::shared_ptr<PaintedTexture>& painted)
+    { return painted && painted->IsFor(card); };
     std::shared_ptr<PaintedTexture>& painted = texture.painted[size];
-    if (!painted || !painted->IsFor(card))
+    if (isReady(painted)) return painted;
+
+    const float scale = FindScale(texture, size);
+    const bool isThere = texture.scaled.scale == scale;
+    if (!isThere && texture.drawing && size != ownSize && !background.isAwaited)
     {
-        const float scale = std::ldexp(1.0f, size - ownSize);
-        painted = std::make_shared<PaintedTexture>(card, texture.GetPicture(), texture.drawing.get(), scale,
-                                                   std::exchange(texture.multiplied, {}));
+        // To draw it anew takes its time. Until then it is shown as it was before.
+        if (!texture.scaling.HasResult()) DrawAnew(texture, size);
+        const auto other = std::find_if(texture.painted.rbegin(), texture.painted.rend(), isReady);
+        return other != texture.painted.rend() ? *other : GetPainted(texture, ownSize);
     }
+    if (!isThere) texture.scaled = ScaledPicture::Make(texture.GetPicture(), texture.drawing.get(), scale);
+    painted = std::make_shared<PaintedTexture>(card, std::exchange(texture.scaled, {}));
     return painted;
+}
+
+void Painter::DrawAnew(const Texture& texture, int size) const
+{
+    const Picture place{texture.GetWidth(), texture.GetHeight(), {}};
+    const auto draw = [drawing = texture.drawing, place, scale = FindScale(texture, size)]
+    { return ScaledPicture::Make(place, drawing.get(), scale); };
+    const auto finish = [this, texture = Ref<const Texture>(&texture), size]
+    {
+        if (!texture || !texture->scaling.IsReady()) return;
+
+        texture->scaled = texture->scaling.Take();
+        if (IsOpen()) GetPainted(*texture, size);
+    };
+    texture.scaling = Deferred<ScaledPicture>(draw, finish);
+}
+
+float Painter::FindScale(const Texture& texture, int size) const
+{
+    constexpr float maxDetailedSide = 4096; // larger drawings may get soft
+    const float largest = static_cast<float>(std::max(texture.GetWidth(), texture.GetHeight()));
+    return std::min({std::ldexp(1.0f, size - ownSize), std::max(1.0f, maxDetailedSide / largest),
+                     static_cast<float>(FindMaxSide(card.get())) / largest});
+}
+
+float Painter::ExpectScale(const Texture& texture) const
+{
+    return FindScale(texture, FindSize(texture, usualDoublings));
+}
+
+void Painter::Prepare(const Texture& texture)
+{
+    if (IsOpen() && !texture.GetPixels().empty()) GetPainted(texture, FindSize(texture, usualDoublings));
 }
 
 void Painter::Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight)

@@ -63,6 +63,11 @@ public:
     /// Nothing is drawn outside; none ends it.
     void SetClip(const Rect* area);
 
+    /// At which scale a picture that is still to be read will probably be shown.
+    float ExpectScale(const Texture& texture) const;
+    /// Makes ready what the first frame that shows the texture would have to wait for.
+    void Prepare(const Texture& texture);
+
     /// From here to `FinishTexture` everything is drawn into the texture, over what it holds or on clear ground.
     void StartTexture(const RenderTexture& texture, bool isCleared);
     void FinishTexture();
@@ -131,6 +136,7 @@ private:
     bool hasPainted = false;
     PixelArea clip;
     int lastDrawCalls = 0;
+    int usualDoublings = 0; ///< of the size of large pictures, to be as large as they were shown last
 
     /// The frame of the screen, while a texture is drawn into.
     struct Interrupted
@@ -152,6 +158,10 @@ private:
     void FollowWindow();
     void Begin();
     const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, std::span<const PaintVertex> corners);
+    const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, int size) const;
+    static int FindSize(const Texture& texture, int doublings);
+    void DrawAnew(const Texture& texture, int size) const;
+    float FindScale(const Texture& texture, int size) const;
     void Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight);
     std::shared_ptr<PaintedTexture>& GetTarget(const RenderTexture& texture) const;
     void Paint();

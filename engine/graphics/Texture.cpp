@@ -3,6 +3,7 @@
 #include "engine/files/Files.h"
 #include "engine/graphics/Drawing.h"
 #include "engine/graphics/PaintedTexture.h"
+#include "engine/graphics/Painter.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
 #include <fstream>
@@ -93,7 +94,10 @@ void Texture::SetPicture(Picture newPicture)
     picture = std::move(newPicture);
     picture.pixels.resize(static_cast<std::size_t>(picture.width) * picture.height * 4);
     reading = {};
-    multiplied.clear();
+    reader = nullptr;
+    isUnread = false;
+    scaled = {};
+    scaling = {};
     drawing = nullptr;
     painted.fill(nullptr);
 }
@@ -106,7 +110,9 @@ void Texture::SetPixels(int width, int height, std::vector<std::uint8_t> pixels)
 void Texture::SetPixels(int x, int y, int width, int height, std::span<const std::uint8_t> pixels)
 {
     GetPicture();
-    multiplied.clear();
+    reader = nullptr;
+    scaled = {};
+    scaling = {};
     const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
     for (int row = 0; row < height; row++)
     {
@@ -131,31 +137,84 @@ Color Texture::GetPixel(int x, int y) const
 void Texture::SetDrawing(std::shared_ptr<const Drawing> newDrawing)
 {
     const int width = newDrawing->GetWidth(), height = newDrawing->GetHeight();
-    ReadLater(width, height, [newDrawing, width, height](std::string&) { return newDrawing->Render(width, height); });
-    drawing = std::move(newDrawing);
+    const auto read = [newDrawing, width, height](std::string& fault)
+    {
+        std::optional<Picture> picture = newDrawing->Render(width, height, fault);
+        if (!picture) fault = Describe(newDrawing->GetFile(), fault);
+        return picture;
+    };
+    ReadLater(width, height, read, std::move(newDrawing));
 }
 
 void Texture::ReadLater(int width, int height, const Reader& read)
 {
+    ReadLater(width, height, read, nullptr);
+}
+
+void Texture::ReadLater(int width, int height, const Reader& read, std::shared_ptr<const Drawing> newDrawing)
+{
     SetPicture({});
     picture.width = width;
     picture.height = height;
-    reading = Deferred<ReadPicture>(
-        [read]
-        {
-            ReadPicture result;
-            if (std::optional<Picture> picture = read(result.fault)) result.picture = std::move(*picture);
-            result.multiplied = MultiplyByAlpha(result.picture.pixels);
-            return result;
-        });
+    drawing = std::move(newDrawing);
+    reader = read;
+    isUnread = true;
+    StartReading();
+}
+
+void Texture::StartReading() const
+{
+    const auto read = [read = reader, drawing = drawing, scale = painter.ExpectScale(*this)]
+    {
+        ReadPicture result;
+        if (std::optional<Picture> picture = read(result.fault)) result.picture = std::move(*picture);
+        if (result.fault.empty()) result.scaled = ScaledPicture::Make(result.picture, drawing.get(), scale);
+        return result;
+    };
+    const auto finish = [texture = Ref<const Texture>(this)]
+    {
+        if (texture) painter.Prepare(*texture);
+    };
+    reading = Deferred<ReadPicture>(read, finish);
 }
 
 void Texture::FinishReading() const
 {
+    if (!reading.HasResult()) StartReading();
     ReadPicture result = reading.Take();
     if (!result.fault.empty()) LogError(result.fault);
     picture = std::move(result.picture);
-    multiplied = std::move(result.multiplied);
+    scaled = std::move(result.scaled);
+    isUnread = false;
+}
+
+// --- While nobody uses it ---
+
+void Texture::LetGoUnused()
+{
+    for (Texture* texture : resources.GetLoaded<Texture>())
+    {
+        if (!std::exchange(texture->isUsed, false)) texture->LetGo();
+    }
+}
+
+void Texture::LetGo()
+{
+    constexpr int smallArea = 256 * 256;
+    if (!reader || GetWidth() * GetHeight() <= smallArea) return;
+
+    reading = {};
+    picture.pixels = {};
+    scaled = {};
+    scaling = {};
+    painted.fill(nullptr);
+    isUnread = true;
+}
+
+void Texture::OnLoaded()
+{
+    isUsed = true;
+    if (isUnread && !reading.HasResult()) StartReading();
 }
 
 } // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Deferred.h"
 #include "engine/graphics/Picture.h"
-#include "engine/graphics/Raster.h"
+#include "engine/graphics/ScaledPicture.h"
 #include "engine/math/Color.h"
 #include "engine/resources/Asset.h"
 #include <array>
@@ -15,7 +15,8 @@ class Drawing;
 class PaintedTexture;
 
 /// A picture that can be drawn. Its pixels can always be read; the painter makes a copy for each size at which it
-/// is drawn. Those of a file are read beside the game, and waited for when somebody needs them earlier.
+/// is drawn. Those of a file are read beside the game, and waited for when somebody needs them earlier. When nobody
+/// uses them, they leave the memory and are read again later.
 class Texture : public Asset
 {
     REFLECT(Texture, Asset)
@@ -29,7 +30,8 @@ public:
 
     const Picture& GetPicture() const
     {
-        if (reading.HasResult()) FinishReading();
+        isUsed = true;
+        if (isUnread) FinishReading();
         return picture;
     }
     void SetPicture(Picture newPicture);
@@ -49,6 +51,12 @@ public:
     using Reader = std::function<std::optional<Picture>(std::string& fault)>;
     void ReadLater(int width, int height, const Reader& read);
 
+    /// Pictures of files that nobody has drawn, read or loaded since the last call leave the memory, but for small
+    /// ones.
+    static void LetGoUnused();
+    /// Somebody will need it soon.
+    void OnLoaded() override;
+
 private:
     friend class Painter;
     friend class RenderTexture;
@@ -56,19 +64,26 @@ private:
     struct ReadPicture
     {
         Picture picture;
-        std::vector<Pixel> multiplied;
+        ScaledPicture scaled;
         std::string fault;
     };
 
     mutable Picture picture;
-    mutable std::vector<Pixel> multiplied; ///< by alpha, until the painter has taken it
+    mutable ScaledPicture scaled; ///< until the painter has taken it
     mutable Deferred<ReadPicture> reading;
+    mutable Deferred<ScaledPicture> scaling; ///< of a drawing that is shown in another size than before
+    Reader reader;                           ///< none when the pixels are not those of a file
+    mutable bool isUnread = false;
+    mutable bool isUsed = true;
     std::shared_ptr<const Drawing> drawing;
     bool isDrawnInto = false; ///< only the painter knows its pixels
     /// From a quarter of its size up to 16 times, each twice as large as the one before.
     mutable std::array<std::shared_ptr<PaintedTexture>, 7> painted;
 
+    void ReadLater(int width, int height, const Reader& read, std::shared_ptr<const Drawing> newDrawing);
+    void StartReading() const;
     void FinishReading() const;
+    void LetGo();
 };
 
 } // namespace engine

@@ -53,6 +53,15 @@ bool IsInFolder(std::string_view name, std::string_view subfolder)
     return subfolder.empty() || Contains("/" + std::string(name), wanted);
 }
 
+/// A picture may have left the memory, and its sprite is what was asked for.
+void LoadAgain(const std::vector<Ref<Asset>>& assets)
+{
+    for (const Ref<Asset>& asset : assets)
+    {
+        if (asset) asset->OnLoaded();
+    }
+}
+
 } // namespace
 
 void Resources::AddImporter(const Type& (*type)(), std::initializer_list<std::string_view> extensions, Importer import)
@@ -156,7 +165,10 @@ Asset* Resources::Load(File& file, const Type& type)
 {
     for (const Ref<Asset>& asset : file.loaded)
     {
-        if (asset && asset->GetType().IsA(type)) return asset;
+        if (!asset || !asset->GetType().IsA(type)) continue;
+
+        if (file.extension != "json") LoadAgain(file.loaded);
+        return asset;
     }
     if (file.isBroken) return nullptr;
     if (file.extension == "json") return LoadData(file, type);

@@ -1,4 +1,5 @@
 #include "engine/skeletons/Skeleton.h"
+#include "engine/animation/Animator.h"
 #include "engine/canvas/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -85,6 +86,13 @@ void Skeleton::ResetSlots()
                      color = bone.color;
                  });
     }
+}
+
+void Skeleton::RaiseEvent(const std::string& name)
+{
+    const auto* animator = GetComponent<Animator>();
+    const Animator::EventSource source = animator ? animator->GetEventSource() : Animator::EventSource();
+    raised({this, source.layer, source.state}, name);
 }
 
 void Skeleton::ResetBones()

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/StateBehaviour.h"
 #include "engine/core/Event.h"
 #include "engine/math/Color.h"
 #include "engine/math/Vector3.h"
@@ -8,6 +9,7 @@
 namespace engine
 {
 
+class Skeleton;
 class Sprite;
 
 /// What one part of a body looks like in a skin.
@@ -36,6 +38,14 @@ public:
     std::vector<Skin> skins;
 };
 
+/// What plays on a skeleton when it raises an event.
+struct TrackEntry
+{
+    Ref<Skeleton> skeleton;
+    int track = 0;                ///< the layer of its animator
+    AnimatorStateInfo state = {}; ///< none when it wasn't an animation that called
+};
+
 /// A figure of many parts. Its bones are the objects below it, and its slots those of them that show a sprite, in the
 /// scene or on a canvas. An `Animator` beside it moves them. How everything stands at the start is its set-up pose.
 class Skeleton : public Component
@@ -47,7 +57,7 @@ public:
     Ref<SkeletonData> data;
 
     /// When the animation comes to a named event. In a clip that is a call of `RaiseEvent`.
-    Event<void(Skeleton& skeleton, const std::string& name)> raised;
+    Event<void(const TrackEntry& entry, const std::string& name)> raised;
 
     int GetSkin() const { return skin; }
     /// Shown from `ResetSlots` on. False when there is no such skin; nothing changes then.
@@ -57,7 +67,7 @@ public:
     /// Bones as they stood at the start.
     void ResetBones();
 
-    void RaiseEvent(const std::string& name) { raised(*this, name); }
+    void RaiseEvent(const std::string& name);
 
 protected:
     void OnCreated() override;

@@ -1,6 +1,7 @@
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "events/EventManager.h"
+#include "kernel/FindScene.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SettingsManager.h"
@@ -63,7 +64,7 @@ bool SceneChanger::LoadByLoadingScene(const SceneInfo& next, bool doOverlay)
     }
     // An unknown scene must not leave the player in the loading scene.
     const std::optional<SceneInfo> loadingScene = GetLoadingScene(next);
-    if (!loadingScene || engine::scenes.GetBuildIndex(next.Filename()) < 0)
+    if (!loadingScene || !FindScene(next.Filename()))
     {
         StayInScene();
         return false;

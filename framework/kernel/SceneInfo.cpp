@@ -1,5 +1,6 @@
 #include "kernel/SceneInfo.h"
 #include "engine/core/Log.h"
+#include "kernel/FindScene.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 
@@ -43,6 +44,8 @@ bool SceneInfo::Report(bool isOpen) const
 bool SceneInfo::Open(bool forceReload, engine::LoadMode mode) const
 {
     if (!MayOpen(forceReload)) return false;
+
+    FindScene(filename);
     return Report(GoesByName() ? engine::scenes.Load(filename, mode) : engine::scenes.Load(buildIndex, mode));
 }
 
@@ -57,6 +60,7 @@ std::shared_ptr<engine::SceneOperation> SceneInfo::Prepare(bool forceReload) con
 
 std::shared_ptr<engine::SceneOperation> SceneInfo::OpenAsync(engine::LoadMode mode) const
 {
+    FindScene(filename);
     return GoesByName() ? engine::scenes.LoadAsync(filename, mode) : engine::scenes.LoadAsync(buildIndex, mode);
 }
 

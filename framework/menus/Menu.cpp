@@ -80,7 +80,11 @@ bool Menu::TurnOn(bool doFade)
     if (IsFadingIn()) return true;
 
     PlayerMenus* menus = KickStarter::playerMenus();
-    if (IsEngineUI() && !runtimeCanvas) LoadEngineUI(true);
+    if (IsEngineUI() && !runtimeCanvas)
+    {
+        if (AwaitCanvas(doFade)) return false;
+        LoadEngineUI(true);
+    }
     gameStateWhenTurnedOn = KickStarter::stateHandler()->gameState();
     menus->UpdateMenuPosition(*this, {}, true);
     if (!HasTransition())
@@ -153,6 +157,7 @@ void Menu::FreezeAtCursor()
 
 bool Menu::TurnOff(bool doFade)
 {
+    awaitingAddressable = 0;
     if (isLocked || !isEnabled) return false;
 
     doFade = doFade && HasTransition() && !KickStarter::sceneChanger()->IsLoading();
@@ -183,6 +188,7 @@ bool Menu::TurnOff(bool doFade)
 
 void Menu::ForceOff(bool ignoreActionList)
 {
+    awaitingAddressable = 0;
     if (!isEnabled && !isFading) return;
 
     const bool runsList = !ignoreActionList && !IsFadingOut();

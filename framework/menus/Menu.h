@@ -6,6 +6,7 @@
 #include "engine/math/Rect.h"
 #include "engine/math/Vector3.h"
 #include "engine/resources/Asset.h"
+#include "engine/scene/Routine.h"
 #include "menus/AppearType.h"
 #include "menus/HotspotLabelData.h"
 #include "menus/MenuChoices.h"
@@ -277,6 +278,7 @@ private:
     GameState gameStateWhenTurnedOn = {};
     bool isDuplicate = false;
     bool isDisabledForScreenshot = false;
+    int awaitingAddressable = 0; ///< while the canvas is loaded by its name: 1 comes then, 2 with a fade
 
     std::vector<engine::Ref<MenuElement>> visibleElements;
     engine::Rect rect;
@@ -306,6 +308,8 @@ private:
     void MoveCanvas(const engine::Vector3& position);
 
     engine::Canvas* FindCanvas() const;
+    bool AwaitCanvas(bool doFade);
+    engine::Routine ComeWhenLoaded(std::uint64_t lastRead);
     void FindCanvasParts();
 
     void SelectNearestSlot();

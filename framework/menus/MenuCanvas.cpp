@@ -2,6 +2,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/core/Background.h"
 #include "engine/graphics/Camera.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Scenes.h"
@@ -30,6 +31,32 @@ engine::Canvas* Menu::FindCanvas() const
     object.name = original->name;
     engine::scenes.KeepAcrossLoads(object);
     return object.GetComponent<engine::Canvas>();
+}
+
+/// True while the pictures of a canvas that is loaded by its name are on their way. The menu comes when they are there.
+bool Menu::AwaitCanvas(bool doFade)
+{
+    const bool isByName = KickStarter::menuManager()->useAddressables && !canvasAssetKey.empty();
+    if (!isByName || awaitingAddressable > 0) return isByName;
+
+    engine::resources.LoadTemplate(canvasAssetKey);
+    const std::uint64_t lastRead = engine::background.GetCount();
+    if (engine::background.CountOpen(lastRead) == 0) return false;
+
+    awaitingAddressable = doFade ? 2 : 1;
+    KickStarter::playerMenus()->StartRoutine(ComeWhenLoaded(lastRead));
+    return true;
+}
+
+engine::Routine Menu::ComeWhenLoaded(std::uint64_t lastRead)
+{
+    const engine::Ref<Menu> self = this;
+    co_await engine::Until([=] { return engine::background.CountOpen(lastRead) == 0; });
+    if (!self || awaitingAddressable == 0) co_return;
+
+    const bool doFade = std::exchange(awaitingAddressable, 0) == 2;
+    LoadEngineUI(true);
+    if (runtimeCanvas) TurnOn(doFade);
 }
 
 void Menu::LoadEngineUI(bool addEventListeners)

@@ -1,7 +1,8 @@
 #include "navigation/NavMeshBase.h"
 #include "engine/bodies/Bodies.h"
-#include "engine/bodies/Collider3D.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/bodies/MeshCollider.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/KickStarter.h"
@@ -24,7 +25,13 @@ void NavMeshBase::Hide()
 
 void NavMeshBase::Show()
 {
-    if (auto* renderer = GetComponent<engine::Renderer>()) renderer->SetEnabled(true);
+    auto* renderer = GetComponent<engine::Renderer>();
+    if (!renderer) return;
+
+    renderer->SetEnabled(true);
+    const auto* collider = GetComponent<engine::MeshCollider>();
+    auto* meshRenderer = engine::Cast<engine::MeshRenderer>(renderer);
+    if (meshRenderer && collider && collider->mesh) meshRenderer->mesh = collider->mesh;
 }
 
 void NavMeshBase::IgnoreNavMeshCollisions(const std::vector<engine::Collider3D*>& colliders) const

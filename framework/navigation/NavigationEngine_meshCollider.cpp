@@ -3,6 +3,7 @@
 #include "engine/bodies/MeshCollider.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/KickStarter.h"
@@ -48,8 +49,15 @@ void NavigationEngine_meshCollider::TurnOn(NavigationMesh* navMesh)
 
 void NavigationEngine_meshCollider::ResetHoles(NavigationMesh* navMesh)
 {
-    const auto* collider = navMesh ? navMesh->GetComponent<engine::MeshCollider>() : nullptr;
-    if (collider && !collider->mesh) VelDebug::LogWarning(navMesh->GetName() + " has no MeshCollider mesh.", navMesh);
+    auto* collider = navMesh ? navMesh->GetComponent<engine::MeshCollider>() : nullptr;
+    if (!collider || collider->mesh) return;
+
+    const auto* renderer = navMesh->GetComponent<engine::MeshRenderer>();
+    if (renderer) collider->mesh = renderer->mesh;
+    VelDebug::LogWarning(navMesh->GetName() +
+                             (collider->mesh ? " has no MeshCollider mesh - temporarily using MeshFilter mesh instead."
+                                             : " has no MeshCollider mesh."),
+                         navMesh);
 }
 
 // --- What lies on it ---

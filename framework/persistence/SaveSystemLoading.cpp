@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/dragging/Moveable.h"
+#include "kernel/FindScene.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SettingsManager.h"
@@ -149,8 +150,7 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     const bool isElsewhere =
         goByName ? name != SceneChanger::CurrentSceneName() : index != SceneChanger::CurrentSceneIndex();
     const bool changesScene = settings.reloadSceneWhenLoading || (isElsewhere && activeSelectiveLoad.loadScene);
-    const bool isKnown = goByName ? settings.loadScenesFromAddressable || engine::scenes.GetBuildIndex(name) >= 0
-                                  : index >= 0 && index < std::ssize(engine::scenes.GetBuildScenes());
+    const bool isKnown = goByName ? FindScene(name) : index >= 0 && index < std::ssize(engine::scenes.GetBuildScenes());
     if ((changesScene && !isKnown) || sceneChanger.IsLoading())
     {
         VelDebug::LogWarning("Could not load game: its scene can't be opened now.");

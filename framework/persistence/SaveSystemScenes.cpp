@@ -21,6 +21,7 @@
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/ActionListAssetManager.h"
+#include "scripting/AssetLoader.h"
 #include "scripting/RuntimeVariables.h"
 #include "scripting/Timer.h"
 #include "speech/Dialog.h"
@@ -67,6 +68,7 @@ engine::Routine SaveSystem::StartScene(int saveID)
     case LoadingGame::InNewScene: co_await RestoreGame(saveID); break;
     }
     isRestoring = false;
+    AssetLoader::UnloadAssets();
     isInitialisingAfterLoad = false;
     EventManager::Call_OnAfterChangeScene(reason);
 }

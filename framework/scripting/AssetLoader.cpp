@@ -8,6 +8,8 @@
 #include "engine/resources/Resources.h"
 #include "engine/timeline/Timeline.h"
 #include "engine/video/VideoClip.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
 #include "scripting/ActionListAsset.h"
 
 namespace Vel
@@ -53,6 +55,11 @@ std::vector<engine::SceneObject*> AssetLoader::GetSaveableTemplates()
 {
     std::vector<engine::SceneObject*> templates = engine::resources.LoadTemplates("SaveableData/Templates");
     return templates.empty() ? engine::resources.LoadTemplates() : templates;
+}
+
+void AssetLoader::UnloadAssets()
+{
+    if (KickStarter::settingsManager()->autoCallUnloadUnusedAssets) engine::Texture::LetGoUnused();
 }
 
 engine::Asset* AssetLoader::FindAsset(const std::string& id, const engine::Type& type)

@@ -31,6 +31,9 @@ public:
     /// The templates that saves may refer to: those in "SaveableData/Templates", or all when there are none.
     static std::vector<engine::SceneObject*> GetSaveableTemplates();
 
+    /// Lets pictures go that nobody has used for a whole scene, unless the settings keep them.
+    static void UnloadAssets();
+
 private:
     static engine::Asset* FindAsset(const std::string& id, const engine::Type& type);
 };

@@ -139,6 +139,31 @@ TEST_F(SceneChangerTest, ARefusedChangeLeavesTheGamePlayable)
     ExpectPlayable("Second");
 }
 
+TEST_F(SceneChangerTest, AScenesFileIsEnoughWhenTheSettingsSaySo)
+{
+    WriteScene("Cellar");
+    OpenProject();
+    settings->referenceScenesInSave = ChooseSceneBy::Name;
+    settings->loadingScene = 2;
+    for (const bool useLoadingScreen : {false, true})
+    {
+        SCOPED_TRACE(useLoadingScreen);
+        settings->useLoadingScreen = useLoadingScreen;
+        settings->loadScenesFromAddressable = false;
+        changer.ChangeScene("Cellar", true);
+        Run(0.2);
+        ExpectPlayable("Empty");
+
+        settings->loadScenesFromAddressable = true;
+        EXPECT_TRUE(changer.ChangeScene("Cellar", true));
+        Run(0.2);
+        ExpectPlayable("Cellar");
+        changer.ChangeScene("Empty", true);
+        Run(0.2);
+        engine::scenes.SetBuildScenes({"Empty", "Second", "Third"});
+    }
+}
+
 TEST_F(SceneChangerTest, ListenersHoldAChangeUp)
 {
     EventManager::OnDelayChangeScene.Add(&HoldUp);

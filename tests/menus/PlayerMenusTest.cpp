@@ -2,7 +2,9 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/EventSystem.h"
+#include "engine/core/Background.h"
 #include "engine/core/Random.h"
+#include "engine/graphics/Picture.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/InvInstance.h"
@@ -47,6 +49,36 @@ protected:
         return menu;
     }
 };
+
+TEST_F(PlayerMenusTest, ACanvasIsLoadedByNameBesideTheGame)
+{
+    WriteFile("large.png", engine::EncodePng({900, 900, std::vector<std::uint8_t>(900 * 900 * 4, 99)}));
+    WriteFile("templates/Letter.json", R"({"name": "Letter", "components": [{"type": "Canvas"}], "children": [
+        {"name": "Paper", "components": [{"type": "RectTransform"}, {"type": "Image", "sprite": "large"}]}]})");
+    OpenProject();
+    KickStarter::menuManager()->useAddressables = true;
+    for (const char* title : {"Letter", "Left"})
+    {
+        Menu& designed = Design(title);
+        designed.menuSource = MenuSource::EngineUiTemplate;
+        designed.canvasAssetKey = "Letter";
+    }
+    Build();
+    engine::background.isAwaited = false;
+
+    Menu& letter = Get("Letter");
+    Menu& left = Get("Left");
+    EXPECT_FALSE(letter.TurnOn());
+    EXPECT_FALSE(letter.TurnOn());
+    EXPECT_FALSE(left.TurnOn());
+    EXPECT_TRUE(letter.IsOff());
+    left.TurnOff();
+    while (letter.IsOff())
+        RunFrame();
+    EXPECT_TRUE(letter.RuntimeCanvas()->Owner().IsActive());
+    RunFrame();
+    EXPECT_TRUE(left.IsOff()) << "nobody wants it any more";
+}
 
 TEST_F(PlayerMenusTest, ACanvasFollowsItsMenu)
 {

@@ -3,6 +3,7 @@
 #include "engine/bodies/MeshCollider.h"
 #include "engine/bodies/SphereCollider.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/navigation/NavMeshSurface.h"
 #include "kernel/NavigationManager.h"
 #include "kernel/SceneSettings.h"
@@ -54,9 +55,12 @@ TEST_F(SolidNavigationTest, AWayOverAMeshLeadsAroundItsHoles)
     mesh.vertices = {{-5, 0, -5}, {5, 0, -5}, {5, 0, 5}, {-5, 0, 5}, {-1, 0, -1}, {1, 0, -1}, {1, 0, 1}, {-1, 0, 1}};
     mesh.triangles = {0, 4, 1, 1, 4, 5, 1, 5, 2, 2, 5, 6, 2, 6, 3, 3, 6, 7, 3, 7, 0, 0, 7, 4};
     auto& floor = Add<engine::MeshCollider>("Floor");
-    floor.mesh = &mesh;
-    KickStarter::sceneSettings()->navMesh = &floor.Owner().AddComponent<NavigationMesh>();
+    floor.Owner().AddComponent<engine::MeshRenderer>().mesh = &mesh;
+    auto& area = floor.Owner().AddComponent<NavigationMesh>();
+    KickStarter::sceneSettings()->navMesh = &area;
     NavigationEngine& navigation = Open(Vel_NavigationMethod::meshCollider);
+    area.ResetHoles();
+    EXPECT_EQ(floor.mesh, &mesh) << "what is seen stands in for it";
     Run(0.1);
 
     const Vector3 start{-3, 0, 0.2f};

@@ -36,7 +36,7 @@ void CranePuzzleController::ResetPuzzle()
     HandleWrongAnswer();
 }
 
-void CranePuzzleController::AnimationStateOnEvent(engine::Skeleton&, const std::string& name)
+void CranePuzzleController::AnimationStateOnEvent(const engine::TrackEntry&, const std::string& name)
 {
     if (!_isButtonPressed) HandleWrongAnswer();
     _animationSequenceIndex = static_cast<std::size_t>(engine::ParseInt(name).value_or(0));

@@ -7,7 +7,8 @@
 namespace engine
 {
 class Skeleton;
-}
+struct TrackEntry;
+} // namespace engine
 
 namespace Vel
 {
@@ -46,7 +47,7 @@ private:
     engine::Ref<Vel::Sound> _sound;
 
     void StartGame(engine::Object* sender, const CranePuzzleStartEvent& eventData);
-    void AnimationStateOnEvent(engine::Skeleton& crane, const std::string& name);
+    void AnimationStateOnEvent(const engine::TrackEntry& entry, const std::string& name);
     void OnButtonClicked(engine::Object* sender, const ButtonClickedEvent& eventData);
     void ResetPuzzle();
     void HandleCorrectAnswer();

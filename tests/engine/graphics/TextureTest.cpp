@@ -120,6 +120,61 @@ TEST_F(TextureTest, ADrawingStaysSharpWhenItIsDrawnLarge)
     EXPECT_EQ(edge->GetWidth(), 10);
 }
 
+TEST_F(TextureTest, ADrawingIsDrawnAnewBesideTheGame)
+{
+    WriteFile("edge.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10">
+        <rect x="5" width="5" height="10" fill="#ffffff"/></svg>)");
+    Start();
+    background.isAwaited = false;
+    const auto* edge = resources.Load<Texture>("edge");
+    const auto isSharp = [&]
+    {
+        painter.DrawRect(edge, {0, 0, 160, 160});
+        const bool isSharp = painter.ReadPixels()[4 * 78] < 20;
+        painter.Present();
+        return isSharp;
+    };
+    EXPECT_FALSE(isSharp());
+    while (!isSharp())
+        background.FinishSome();
+}
+
+TEST_F(TextureTest, PicturesThatNobodyUsesLeaveTheMemory)
+{
+    const auto write = [this](std::uint8_t shade)
+    {
+        for (const auto& [name, side] : {std::pair("large", 300), std::pair("small", 30)})
+        {
+            const std::vector<std::uint8_t> pixels(static_cast<std::size_t>(side) * side * 4, shade);
+            WriteFile(std::string(name) + ".png", EncodePng({side, side, pixels}));
+        }
+    };
+    write(100);
+    Start();
+    const Ref<Sprite> sprite = resources.Load<Sprite>("large");
+    const auto* large = resources.Load<Texture>("large");
+    const auto* small = resources.Load<Texture>("small");
+    const auto shadeOf = [](const Texture* texture) { return texture->GetPixels()[0]; };
+    EXPECT_EQ(shadeOf(large), 100);
+    EXPECT_EQ(shadeOf(small), 100);
+
+    // What is read anew shows the file as it is now.
+    write(200);
+    Texture::LetGoUnused();
+    EXPECT_EQ(shadeOf(large), 100) << "it was used until now";
+    Texture::LetGoUnused();
+    resources.Load<Sprite>("large");
+    Texture::LetGoUnused();
+    EXPECT_EQ(shadeOf(large), 100) << "its sprite was asked for";
+
+    Texture::LetGoUnused();
+    Texture::LetGoUnused();
+    EXPECT_EQ(large->GetWidth(), 300);
+    EXPECT_EQ(shadeOf(large), 200);
+    EXPECT_EQ(shadeOf(small), 100) << "not worth it";
+    EXPECT_EQ(sprite->texture, large);
+}
+
 TEST_F(TextureTest, ResizingKeepsTheMeanAndIgnoresTheColorOfClearPixels)
 {
     const Picture small = Resize({4, 1, {200, 0, 0, 255, 200, 0, 0, 255, 0, 255, 0, 0, 0, 255, 0, 0}}, 2, 1);

@@ -17,7 +17,11 @@ class EventNotes : public Component
 public:
     std::vector<std::string> names;
 
-    void OnRaised(Skeleton& skeleton, const std::string& name) { names.push_back(skeleton.GetName() + name); }
+    void OnRaised(const TrackEntry& entry, const std::string& name)
+    {
+        const std::string state = entry.state.IsName("Work") ? " at work: " : ": ";
+        names.push_back(entry.skeleton->GetName() + state + name);
+    }
 };
 
 /// A crane with a wooden arm, which a skin makes one of iron.
@@ -33,9 +37,13 @@ protected:
             WriteFile(std::string("assets/") + name + ".json", R"({"type": "Sprite"})");
         WriteFile("assets/CraneData.json", R"({"type": "SkeletonData", "skins": [
             {"name": "Plain"}, {"name": "Heavy", "parts": [{"slot": "Tower/Arm", "sprite": "iron"}]}]})");
+        WriteFile("assets/Working.json", R"({"type": "AnimationClip", "length": 2, "events": [
+            {"time": 1, "operation": "RaiseEvent", "text": "7"}]})");
+        WriteFile("assets/Moves.json", R"({"type": "AnimatorController", "layers": [
+            {"states": [{"name": "Work", "clip": "Working"}]}]})");
         WriteFile("scenes/Empty.json", R"({"objects": [{"name": "Crane", "components": [
             {"type": "Skeleton", "data": "CraneData"},
-            {"type": "EventNotes"}],
+            {"type": "Animator", "controller": "Moves"}, {"type": "EventNotes"}],
             "children": [{"name": "Tower", "children": [{"name": "Arm", "position": [0, 2, 0], "components": [
                 {"type": ")" + slot + R"(", "sprite": "wood"}]}]}]}]})");
         Start();
@@ -84,8 +92,9 @@ TEST_F(SkeletonTest, RaisesNamedEventsAndReturnsToItsSetUpPose)
     Open("SpriteRenderer");
     auto& notes = *crane->GetComponent<EventNotes>();
     skeleton->raised.Add(&notes, &EventNotes::OnRaised);
-    crane->SendMessage("RaiseEvent", std::string("7"));
-    EXPECT_EQ(notes.names, std::vector<std::string>{"Crane7"});
+    Run(1.1);
+    skeleton->RaiseEvent("8");
+    EXPECT_EQ(notes.names, (std::vector<std::string>{"Crane at work: 7", "Crane: 8"}));
 
     Transform& arm = scenes.FindObject("Arm")->transform;
     arm.SetLocalEuler({0, 0, 45});
