@@ -11,7 +11,8 @@ protected:
 
     CranePuzzleTest() : PuzzleTest("crane")
     {
-        Find<engine::Skeleton>("Crane").raised.Add(+[](engine::Skeleton&, const std::string& name) { step = name; });
+        Find<engine::Skeleton>("Crane").raised.Add(+[](const engine::TrackEntry&, const std::string& name)
+                                                   { step = name; });
     }
 
     static int CountLights()
