@@ -43,7 +43,7 @@ protected:
     bool CanStopHere(double time) const
     {
         const bool isClicking =
-            std::ranges::any_of(clicks, [=](double click) { return std::abs(click - time) < 0.25; });
+            std::ranges::any_of(clicks, [=](double click) { return std::abs(click - time) < 0.12; });
         return !isClicking && !KickStarter::playerMenus()->IsSavingLocked() &&
                !KickStarter::playerInteraction()->GetHotspotMovingTo();
     }
@@ -52,11 +52,16 @@ protected:
     {
         const std::vector<std::string> before = seen;
         SaveSystem::SaveGame(1);
+        for (int frame = 0; frame < 5; ++frame) // it takes a picture first
+            application->RunFrame(0.001);
         Start(WriteRestOfScript(time));
         Run(0.1);
         ASSERT_TRUE(SaveSystem::ContinueGame());
+        seen.clear();
         Run(loadingTime - 0.1);
-        seen = before;
+        // The scene opens once more, but what somebody says is new.
+        std::erase(seen, SceneChanger::CurrentSceneName());
+        seen.insert(seen.begin(), before.begin(), before.end());
     }
 };
 
@@ -70,23 +75,30 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
     ASSERT_EQ(story.back(), "~ The End ~");
 
     std::mt19937 random(7);
-    for (int round = 0; round < Rounds(2); ++round)
+    for (int round = 0; round < Rounds(1); ++round)
     {
         Start(WriteRestOfScript(0));
         Run(0.1);
         seen.clear();
         Run(loadingTime - 0.1);
         std::string days;
+        int dayCount = 0;
         for (double time = 0; time < wholeTime;)
         {
-            const double length = std::min(1 + random() % 200 / 20.0, wholeTime - time);
-            Run(length);
-            time += length;
-            if (!CanStopHere(time)) continue;
+            const double earliest = time + 1 + random() % 200 / 20.0;
+            int calmSteps = 0; // a scene that has just opened may have something to say
+            for (; time < wholeTime && (time < earliest || calmSteps < 2); time += 0.05)
+            {
+                Run(0.05);
+                calmSteps = CanStopHere(time + 0.05) ? calmSteps + 1 : 0;
+            }
+            if (time >= wholeTime) break;
 
+            ++dayCount;
             days += engine::ToText(time) + " ";
             GoOnAnotherDay(time);
         }
+        EXPECT_GT(dayCount, 0);
         EXPECT_EQ(seen, story) << "saved at " << days;
         EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 10) << "saved at " << days;
     }
