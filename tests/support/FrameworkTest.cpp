@@ -5,11 +5,13 @@
 #include "inventory/InvItem.h"
 #include "inventory/RuntimeInventory.h"
 #include "navigation/Paths.h"
+#include "tests/support/TestStep.h"
 
 FrameworkTest::~FrameworkTest()
 {
 #define EVENT(name, Handler) Vel::EventManager::name.Clear();
 #include "events/EventTable.inc"
+    TestStep::log.clear();
 }
 
 Vel::Player& FrameworkTest::AddPlayer(engine::Vector2 position, std::string name)
