@@ -173,7 +173,9 @@ void Texture::StartReading() const
     };
     const auto finish = [texture = Ref<const Texture>(this)]
     {
-        if (texture) painter.Prepare(*texture);
+        // It may have left the memory again.
+        const bool isThere = texture && (!texture->isUnread || texture->reading.IsReady());
+        if (isThere) painter.Prepare(*texture);
     };
     reading = Deferred<ReadPicture>(read, finish);
 }
