@@ -3,7 +3,9 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "tests/support/Rounds.h"
 #include "tests/support/SceneTest.h"
+#include <random>
 #include <thread>
 
 using namespace engine;
@@ -173,6 +175,38 @@ TEST_F(TextureTest, PicturesThatNobodyUsesLeaveTheMemory)
     EXPECT_EQ(shadeOf(large), 200);
     EXPECT_EQ(shadeOf(small), 100) << "not worth it";
     EXPECT_EQ(sprite->texture, large);
+}
+
+TEST_F(TextureTest, WhateverHappensToAPictureItIsShown)
+{
+    WriteFile("red.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300">
+        <rect width="400" height="300" fill="#ff0000"/></svg>)");
+    WriteFile("white.png", EncodePng({300, 300, std::vector<std::uint8_t>(300 * 300 * 4, 255)}));
+    Start();
+    background.isAwaited = false;
+    std::minstd_rand chance;
+    for (int step = 0; step < Rounds(150); ++step)
+    {
+        SCOPED_TRACE(step);
+        const bool isRed = chance() % 2 == 0;
+        const char* name = isRed ? "red" : "white";
+        switch (chance() % 6)
+        {
+        case 0: Texture::LetGoUnused(); break;
+        case 1: background.FinishSome(); break;
+        case 2: std::this_thread::sleep_for(std::chrono::milliseconds(chance() % 5)); break;
+        case 3: resources.Load<Sprite>(name); break;
+        case 4: painter.OpenInMemory(640, 360); break;
+        default:
+            const float size = std::ldexp(30.0f, static_cast<int>(chance() % 6));
+            painter.DrawRect(resources.Load<Texture>(name), {0, 0, size, size});
+            const std::size_t place = 4 * (static_cast<std::size_t>(painter.GetWidth()) * 10 + 10);
+            const std::vector<std::uint8_t> pixels = painter.ReadPixels();
+            ASSERT_EQ(pixels[place], 255);
+            ASSERT_EQ(pixels[place + 1], isRed ? 0 : 255);
+            painter.Present();
+        }
+    }
 }
 
 TEST_F(TextureTest, ResizingKeepsTheMeanAndIgnoresTheColorOfClearPixels)
