@@ -1,6 +1,8 @@
 #include "camera/SpriteFader.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "engine/input/Input.h"
+#include "interaction/input/PlayerInput.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "scripting/GlobalVariables.h"
@@ -33,12 +35,38 @@ protected:
         return folder.path / "touch.txt";
     }
 
+    /// The cursor goes where a click would have been, and a button presses there.
+    void PlayWithAController()
+    {
+        engine::input.Report(engine::ControlChange{engine::Control::ButtonBack});
+        double passed = 0;
+        std::error_code error;
+        for (const std::string& line : engine::Split(*engine::ReadFile(script, error), "\n"))
+        {
+            double time = 0;
+            engine::Vector2 place;
+            if (std::sscanf(line.c_str(), "%lf click %f %f", &time, &place.x, &place.y) != 3) continue;
+
+            Run(time - passed);
+            KickStarter::playerInput()->SetSimulatedCursorPosition({place.x, 720 - place.y});
+            Run(0.1);
+            engine::input.Report(engine::ControlChange{engine::Control::ButtonSouth});
+            engine::input.Report(engine::ControlChange{engine::Control::ButtonSouth, 0});
+            passed = time + 0.1;
+        }
+    }
+
     void ExpectTheWholeStory()
     {
         Run(1);
         const engine::Ref<StateHandler> services = KickStarter::stateHandler();
         Run(52.7);
         EXPECT_EQ(KickStarter::stateHandler(), services); // one for all scenes
+        ExpectTheEnd();
+    }
+
+    void ExpectTheEnd()
+    {
         const std::vector<std::string> story = {
             "shore",
             "The lamp is dark tonight, and Grandmother's boat is still out at sea.",
@@ -93,6 +121,14 @@ TEST_F(PlaythroughTest, FingersPlayTheStoryFromTheTitleToItsEnd)
     EXPECT_EQ(seen.front(), "title");
     seen.erase(seen.begin());
     ExpectTheWholeStory();
+}
+
+TEST_F(PlaythroughTest, AGameControllerPlaysTheStoryToItsEnd)
+{
+    Start();
+    PlayWithAController();
+    Run(9);
+    ExpectTheEnd();
 }
 
 TEST_F(PlaythroughTest, TheKeyIsOutOfReachUntilTheCatHasLeft)

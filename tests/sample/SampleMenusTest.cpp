@@ -108,11 +108,10 @@ TEST_F(SampleMenusTest, AGameControllerFindsItsWay)
     using enum engine::Control;
     Start({}, "title");
     Run(1);
-    Press(PadDown); // the first one selects
+    Press(PadDown); // the first choice lights up
     Press(PadDown);
     Press(ButtonSouth);
     EXPECT_EQ(OpenMenu(), "Options");
-    Press(PadDown);
     Press(PadUp);
     Press(ButtonSouth);
     EXPECT_EQ(OpenMenu(), "Picture");
@@ -120,20 +119,22 @@ TEST_F(SampleMenusTest, AGameControllerFindsItsWay)
     Press(ButtonEast);
     EXPECT_EQ(OpenMenu(), "Title");
 
-    Press(PadDown);
     Press(ButtonSouth);
     Run(1);
-    Press(Escape);
+    Press(ButtonNorth); // past the beginning
     Press(ButtonStart);
-    Press(PadDown);
     Press(PadDown);
     Press(ButtonSouth);
     EXPECT_EQ(OpenMenu(), "Save");
-    Press(PadDown);
     Press(PadUp);
     Press(ButtonSouth);
     EXPECT_EQ(OpenMenu(), "");
     EXPECT_TRUE(SaveSystem::DoesSaveExist(1));
+
+    // Back to fingers, which find their buttons again
+    Tap(1217, 62);
+    Tap(640, 215);
+    EXPECT_EQ(OpenMenu(), "");
 }
 
 TEST_F(SampleMenusTest, WhatThePlayerChoosesHoldsAfterARestart)
