@@ -38,7 +38,7 @@ protected:
     /// The cursor goes where a click would have been, and a button presses there.
     void PlayWithAController()
     {
-        engine::input.Report(engine::ControlChange{engine::Control::ButtonBack});
+        engine::input.Report(engine::ControlChange{engine::Control::LeftShoulder});
         double passed = 0;
         std::error_code error;
         for (const std::string& line : engine::Split(*engine::ReadFile(script, error), "\n"))
