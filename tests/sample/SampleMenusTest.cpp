@@ -169,6 +169,21 @@ TEST_F(SampleMenusTest, WhatThePlayerChoosesHoldsAfterARestart)
     EXPECT_EQ(log.Lines(), std::vector<std::string>());
 }
 
+TEST_F(SampleMenusTest, NobodyLosesTheGameOnTheWayToTheTitle)
+{
+    StartPlaying();
+    Press(engine::Control::Tab);
+    EXPECT_TRUE(IsOffered("Pause", "To the title"));
+    Press(engine::Control::Tab);
+
+    Tap(1131, 502);
+    Run(6);
+    ASSERT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions);
+    Press(engine::Control::Tab);
+    ASSERT_EQ(OpenMenu(), "Pause");
+    EXPECT_FALSE(IsOffered("Pause", "To the title")) << "a conversation can't be saved";
+}
+
 TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)
 {
     StartPlaying();
