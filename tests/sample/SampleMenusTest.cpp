@@ -6,6 +6,8 @@
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/GlobalVariables.h"
+#include "speech/Conversation.h"
+#include "speech/Music.h"
 #include "speech/SpeechManager.h"
 #include "tests/sample/SampleGame.h"
 
@@ -201,6 +203,16 @@ TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)
     Run(6);
     EXPECT_EQ(seen.back(), "He wishes me a good fish.");
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
+
+    // He knows what has been said, also after a visit at home.
+    KickStarter::sceneChanger()->ChangeScene("room", true);
+    Run(1);
+    EXPECT_TRUE(KickStarter::music()->IsCrossfading()) << "each scene has music of its own";
+    KickStarter::sceneChanger()->ChangeScene("shore", true);
+    Run(1);
+    const auto* conversation = engine::scenes.FindObject("With the gull")->GetComponent<Conversation>();
+    EXPECT_TRUE(conversation->OptionWithIDHasBeenChosen(1));
+    EXPECT_FALSE(conversation->OptionWithIDHasBeenChosen(2));
 }
 
 TEST_F(SampleMenusTest, TextsAppearAndGoAsFastAsThePlayerLikes)
