@@ -1,5 +1,7 @@
 #include "scripting/ScriptRunner.h"
 #include "engine/core/Clock.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include <algorithm>
@@ -123,6 +125,13 @@ bool ScriptRunner::IsWaitOfTheGame(const ScriptBranch& branch)
            engine::clock.GetTime() < branch.startTime + branch.wait;
 }
 
+/// At the end of the frame another scene opens, which ends the lists of this one.
+bool ScriptRunner::IsTooLateForScene(long dueFrame) const
+{
+    const SceneChanger* changer = KickStarter::sceneChanger();
+    return changer && changer->IsLoading() && dueFrame > frame;
+}
+
 /// It asks again and again for something that others bring about.
 bool ScriptRunner::LooksAgain(const ScriptBranch& branch)
 {
@@ -156,7 +165,7 @@ bool ScriptRunner::RunSkipped()
         const bool isOver = !next->branch.list || !next->branch.list->IsCurrent(next->branch);
         const bool areAllIdle =
             std::ranges::all_of(skipped, [this](const Skipped& entry) { return entry.idleSince == changes; });
-        if (!isOver && (areAllIdle || IsWaitOfTheGame(next->branch))) break;
+        if (!isOver && (areAllIdle || IsWaitOfTheGame(next->branch) || IsTooLateForScene(next->dueFrame))) break;
 
         frame = std::max(frame, next->dueFrame);
         ScriptBranch branch = std::move(next->branch);

@@ -73,6 +73,7 @@ private:
     long GetDueFrame(const ScriptBranch& branch) const;
     void BeginWait(ScriptBranch& branch);
     static bool IsWaitOfTheGame(const ScriptBranch& branch);
+    bool IsTooLateForScene(long dueFrame) const;
     static bool LooksAgain(const ScriptBranch& branch);
 };
 

@@ -1,25 +1,32 @@
+#include "actions/actionlist/ActionRunActionList.h"
 #include "engine/app/Application.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
+#include "persistence/FileFormatHandler_Json.h"
+#include "persistence/SaveSystem.h"
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include "scripting/ActionListManager.h"
+#include "scripting/Cutscene.h"
+#include "tests/support/Rounds.h"
 #include "tests/support/Snapshot.h"
 #include "tests/support/TemporaryFolder.h"
 #include <cstdlib>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <random>
 
 using namespace Vel;
 
 /// Runs the scripts of a scene in which each kind of step has one of its name, perhaps with some words after it.
-class EveryStepTest : public testing::TestWithParam<int>
+class EveryStepTest : public testing::Test
 {
 protected:
     static constexpr double frameTime = 1.0 / 30;
-    static constexpr int length = 150; ///< of each run, in frames
-    static constexpr int neverSkipped = length;
+    int length = 150; ///< of each run, in frames
+    static constexpr int neverSkipped = -1;
 
     struct Run
     {
@@ -29,18 +36,26 @@ protected:
 
     engine::LogCapture log;
 
-    /// In a game of its own. Without a script, nothing happens.
-    Run Play(const std::string& script, int skippedAt = neverSkipped)
+    /// In a game of its own, one after the other.
+    Run Play(const std::vector<std::string>& scripts, int skippedAt = neverSkipped)
     {
         const TemporaryFolder folder;
         engine::Application game(
             {.gameFolder = "tests/data/steps", .dataFolder = folder.path / "data", .headless = true});
         EXPECT_TRUE(game.Start());
+        SaveSystem::SetFileFormatHandler(std::make_shared<FileFormatHandler_Json>());
         for (int frame = 0; frame < 10; ++frame)
             game.RunFrame(frameTime);
 
         Run run;
-        if (!script.empty()) engine::scenes.FindObject(script)->GetComponent<ActionList>()->Interact();
+        auto& list = engine::scenes.CreateObject("All").AddComponent<Cutscene>();
+        for (const std::string& script : scripts)
+        {
+            auto step = ActionRunActionList::CreateNew(engine::scenes.FindObject(script)->GetComponent<ActionList>());
+            step->willWait = true;
+            list.actions.push_back(step);
+        }
+        list.Interact();
         for (int frame = 0; frame < length; ++frame)
         {
             if (frame == skippedAt) KickStarter::actionListManager()->EndCutscene();
@@ -49,6 +64,7 @@ protected:
         }
         EXPECT_LT(run.duration, length) << "never ends";
         run.end = Snapshot::Take();
+        SaveSystem::SetFileFormatHandler(nullptr);
         return run;
     }
 
@@ -85,19 +101,24 @@ protected:
     }
 };
 
-TEST_P(EveryStepTest, SkippedItLeavesTheGameAsPlayed)
+/// Of one category
+class EachStepTest : public EveryStepTest, public testing::WithParamInterface<int>
 {
-    const Snapshot untouched = Play("").end;
+};
+
+TEST_P(EachStepTest, SkippedItLeavesTheGameAsPlayed)
+{
+    const Snapshot untouched = Play({}).end;
     for (const std::string& script : FindScripts(static_cast<ActionCategory>(GetParam())))
     {
         SCOPED_TRACE(script);
-        const Run played = Play(script);
+        const Run played = Play({script});
         const std::string effect = untouched.Compare(played.end);
         EXPECT_NE(effect, "") << "has no effect";
         if (std::getenv("SHOW_EFFECTS")) std::cout << script << "\n" << effect;
         for (const int moment : std::set{0, played.duration / 2})
         {
-            EXPECT_EQ(played.end.Compare(Play(script, moment).end), "")
+            EXPECT_EQ(played.end.Compare(Play({script}, moment).end), "")
                 << "skipped after " << moment << " of " << played.duration << " frames";
         }
     }
@@ -105,6 +126,32 @@ TEST_P(EveryStepTest, SkippedItLeavesTheGameAsPlayed)
         EXPECT_FALSE(line.starts_with("Warning:") || line.starts_with("Error:")) << line;
 }
 
-INSTANTIATE_TEST_SUITE_P(Category, EveryStepTest, testing::Range(0, static_cast<int>(ActionCategory::Custom) + 1),
+INSTANTIATE_TEST_SUITE_P(Category, EachStepTest, testing::Range(0, static_cast<int>(ActionCategory::Custom) + 1),
                          [](const auto& category)
                          { return std::string(engine::NameOf(static_cast<ActionCategory>(category.param))); });
+
+/// Scripts of any steps, one after the other, are skipped at any moment. ROUNDS makes it longer.
+TEST_F(EveryStepTest, SkippedTogetherTheyLeaveTheGameAsPlayed)
+{
+    length = 300;
+    std::vector<std::string> all;
+    for (int category = 0; category <= static_cast<int>(ActionCategory::Custom); ++category)
+        std::ranges::copy(FindScripts(static_cast<ActionCategory>(category)), std::back_inserter(all));
+    // What they leave behind in the scene depends on the time.
+    for (const char* leaving : {"ActionScene", "ActionSceneSwitchPrevious", "ActionPlayerSwitch to another scene"})
+        std::erase(all, leaving);
+    const char* first = std::getenv("FIRST_SEED");
+    const unsigned begin = first ? std::atoi(first) : 1;
+    for (unsigned seed = begin; seed < begin + Rounds(3); ++seed)
+    {
+        std::minstd_rand random(seed);
+        std::vector<std::string> scripts;
+        std::ranges::sample(all, std::back_inserter(scripts), 4, random);
+        std::ranges::shuffle(scripts, random);
+        SCOPED_TRACE(std::to_string(seed) + ": " + engine::Join(scripts, ", "));
+        const Run played = Play(scripts);
+        const int moment = static_cast<int>(random() % (played.duration + 1));
+        EXPECT_EQ(played.end.Compare(Play(scripts, moment).end), "")
+            << "skipped after " << moment << " of " << played.duration << " frames";
+    }
+}

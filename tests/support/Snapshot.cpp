@@ -3,10 +3,10 @@
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/formats/RecordValues.h"
+#include "engine/reflect/Register.h"
 #include "engine/resources/Asset.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
-#include "persistence/FileFormatHandler_Json.h"
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
 #include <cmath>
@@ -133,7 +133,6 @@ void Snapshot::AddSavedGame()
     Add("options", &options, engine::FieldTypeOf<Vel::OptionsData>());
 
     constexpr int slot = 49;
-    SaveSystem::SetFileFormatHandler(std::make_shared<Vel::FileFormatHandler_Json>());
     SaveSystem::SaveGame(slot);
     for (int frame = 0; frame < 10 && !SaveSystem::DoesSaveExist(slot); ++frame)
         engine::Application::GetCurrent()->RunFrame(engine::Application::fixedFrame);
@@ -141,8 +140,7 @@ void Snapshot::AddSavedGame()
     std::error_code error;
     const std::string text = file ? engine::ReadFile(file->fileName, error).value_or("") : "";
     const auto game = SaveSystem::ExtractMainData(text);
-    const auto rooms = SaveSystem::ExtractSceneData(text);
-    SaveSystem::SetFileFormatHandler(nullptr);
+    auto rooms = SaveSystem::ExtractSceneData(text);
     if (!game || !rooms)
     {
         values["saved game"] = "can't be read";
@@ -150,9 +148,15 @@ void Snapshot::AddSavedGame()
     }
 
     Add("saved", &*game, engine::FieldTypeOf<Vel::SaveData>());
-    for (const Vel::SingleLevelData& room : *rooms)
+    for (Vel::SingleLevelData& room : *rooms)
     {
+        // By the object's number, since others may have come or gone
         const std::string place = "saved " + room.sceneName;
+        for (const Vel::ScriptData& record : std::exchange(room.allScriptData, {}))
+        {
+            const std::string type = record.data.substr(0, record.data.find(','));
+            AddText(place + "." + std::to_string(record.objectID) + " " + type, record.data);
+        }
         Add(place, &room, engine::FieldTypeOf<Vel::SingleLevelData>());
     }
     std::erase_if(values, [](const auto& entry) { return entry.first.find("TimeSamples") != std::string::npos; });

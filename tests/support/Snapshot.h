@@ -8,7 +8,7 @@
 class Snapshot
 {
 public:
-    /// Saves the game, for which it runs on for some frames.
+    /// Saves the game, for which it runs on for some frames. Differences are told best with `FileFormatHandler_Json`.
     static Snapshot Take();
 
     /// A line for each place at which the other one has something else; empty when they are the same.

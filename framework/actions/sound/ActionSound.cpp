@@ -58,7 +58,7 @@ float ActionSound::Run()
 
     if (StartsSound())
     {
-        if (ignoreIfPlaying && (audioClip ? runtimeSound->IsPlaying(audioClip) : runtimeSound->IsPlaying())) return 0;
+        if (IsIgnored()) return 0;
         StartSound();
         const bool isAtOnce = soundAction == SoundAction::FadeIn && fadeTime <= 0;
         isRunning = willWait && !loop && !isAtOnce;
@@ -72,6 +72,11 @@ float ActionSound::Run()
     }
     StopSound();
     return 0;
+}
+
+bool ActionSound::IsIgnored() const
+{
+    return ignoreIfPlaying && (audioClip ? runtimeSound->IsPlaying(audioClip) : runtimeSound->IsPlaying());
 }
 
 void ActionSound::StartSound()
@@ -101,6 +106,12 @@ void ActionSound::StopSound()
 void ActionSound::Skip()
 {
     if (!StartsSound() || loop) Run();
+    else if (runtimeSound && !isRunning && !IsIgnored())
+    {
+        // By now it would have ended, and have replaced what was heard there before.
+        StartSound();
+        runtimeSound->Stop();
+    }
 }
 
 float ActionSound::SkippedTime() const

@@ -56,6 +56,7 @@ private:
     engine::Ref<Sound> runtimeSound;
 
     bool StartsSound() const { return soundAction == SoundAction::Play || soundAction == SoundAction::FadeIn; }
+    bool IsIgnored() const;
     void StartSound();
     void StopSound();
 };
