@@ -80,7 +80,8 @@ protected:
         return names;
     }
 
-    static std::vector<std::string> FindScripts(ActionCategory category)
+    /// Those for the steps of one category, or for all.
+    static std::vector<std::string> FindScripts(std::optional<ActionCategory> category = {})
     {
         const TemporaryFolder folder;
         engine::Application game({.gameFolder = "tests/data/steps", .dataFolder = folder.path, .headless = true});
@@ -91,7 +92,7 @@ protected:
             if (!type->CanCreate()) continue;
             const std::unique_ptr<engine::Object> step(type->Create());
             if (static_cast<const Action&>(*step).Title() == Action().Title()) continue; // for others to derive from
-            if (static_cast<const Action&>(*step).Category() != category) continue;
+            if (category && static_cast<const Action&>(*step).Category() != category) continue;
 
             const std::vector<std::string> scripts = FindScripts(*type);
             EXPECT_FALSE(scripts.empty()) << "tests/data/steps has no script for " << type->GetName();
@@ -134,9 +135,7 @@ INSTANTIATE_TEST_SUITE_P(Category, EachStepTest, testing::Range(0, static_cast<i
 TEST_F(EveryStepTest, SkippedTogetherTheyLeaveTheGameAsPlayed)
 {
     length = 300;
-    std::vector<std::string> all;
-    for (int category = 0; category <= static_cast<int>(ActionCategory::Custom); ++category)
-        std::ranges::copy(FindScripts(static_cast<ActionCategory>(category)), std::back_inserter(all));
+    std::vector<std::string> all = FindScripts();
     // What they leave behind in the scene depends on the time.
     for (const char* leaving : {"ActionScene", "ActionSceneSwitchPrevious", "ActionPlayerSwitch to another scene"})
         std::erase(all, leaving);

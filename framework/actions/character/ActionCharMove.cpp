@@ -1,4 +1,5 @@
 #include "actions/character/ActionCharMove.h"
+#include "actions/character/WalkingTime.h"
 #include "characters/Player.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
@@ -122,6 +123,7 @@ void ActionCharMove::ResumeLastPath()
 {
     runtimeMovePath = runtimeChar->GetLastPath();
     runtimeChar->ResumeLastPath();
+    wayTime = GetWalkingTime(*runtimeChar);
 }
 
 bool ActionCharMove::IsLinear() const
@@ -152,6 +154,7 @@ void ActionCharMove::MoveFrom(int node)
     const bool isOnPath = previous >= 0 && previous < static_cast<int>(runtimeMovePath->nodes.size());
     if (type != Vel_PathType::IsRandom && isOnPath) runtimeChar->SetPath(runtimeMovePath, node, previous);
     else runtimeChar->SetPath(runtimeMovePath);
+    wayTime = GetWalkingTime(*runtimeChar);
 }
 
 /// Looking along the path

@@ -66,10 +66,12 @@ public:
     void Upgrade() override;
     float Run() override;
     void Skip() override;
+    float SkippedTime() const override { return willWait && IsLinear() ? wayTime : 0; }
 
 private:
     engine::Ref<Char> runtimeChar;
     engine::Ref<Paths> runtimeMovePath;
+    float wayTime = 0; ///< seconds that the whole way takes
 
     static Pointer Create(Char* character, MovePathMethod method);
     void StopMoving();

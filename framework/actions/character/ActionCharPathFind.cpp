@@ -1,4 +1,5 @@
 #include "actions/character/ActionCharPathFind.h"
+#include "actions/character/WalkingTime.h"
 #include "characters/Player.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -101,6 +102,7 @@ float ActionCharPathFind::Run()
     }
     target = *place;
     currentTimer = maxTime;
+    wayTime = 0;
 
     const float distance = Distance(runtimeChar->GetTransform().GetPosition(), target);
     const bool isThere = distance <= KickStarter::settingsManager()->GetDestinationThreshold(0.1f);
@@ -128,6 +130,9 @@ void ActionCharPathFind::Move()
     }
     runtimeChar->MoveAlongPoints(way, speed == PathSpeed::Run, pathFind);
     if (runtimeChar->IsPathfinding()) runtimeChar->GetPath()->affectY = !pathFind && doFloat;
+    if (isRunning) return;
+    wayTime = GetWalkingTime(*runtimeChar);
+    if (doTimeLimit) wayTime = std::min(wayTime, maxTime);
 }
 
 std::optional<engine::Vector3> ActionCharPathFind::FindNearPlace(const engine::Vector3& from,
@@ -170,6 +175,7 @@ void ActionCharPathFind::Skip()
 {
     if (!runtimeChar) return;
 
+    if (!isRunning) wayTime = 0;
     const std::optional<engine::Vector3> place = isRunning ? target : GetPathPosition();
     if (!place) return;
     target = *place;

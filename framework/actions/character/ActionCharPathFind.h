@@ -64,12 +64,14 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
     void Skip() override;
+    float SkippedTime() const override { return willWait ? wayTime : 0; }
 
 private:
     engine::Ref<Char> runtimeChar;
     engine::Ref<Marker> runtimeMarker;
     engine::Vector3 target; ///< of this run
     float currentTimer = 0; ///< what is left of the time
+    float wayTime = 0;      ///< seconds that the whole way takes
     bool isFacingAfter = false;
 
     Marker* FindMarker(const ActionParameters& parameters) const;
