@@ -48,14 +48,20 @@ protected:
             game.RunFrame(frameTime);
 
         Run run;
-        auto& list = engine::scenes.CreateObject("All").AddComponent<Cutscene>();
-        for (const std::string& script : scripts)
+        const auto find = [](const std::string& name)
+        { return engine::scenes.FindObject(name)->GetComponent<ActionList>(); };
+        if (scripts.size() == 1) find(scripts.front())->Interact();
+        else
         {
-            auto step = ActionRunActionList::CreateNew(engine::scenes.FindObject(script)->GetComponent<ActionList>());
-            step->willWait = true;
-            list.actions.push_back(step);
+            auto& list = engine::scenes.CreateObject("All").AddComponent<Cutscene>();
+            for (const std::string& script : scripts)
+            {
+                auto step = ActionRunActionList::CreateNew(find(script));
+                step->willWait = true;
+                list.actions.push_back(step);
+            }
+            list.Interact();
         }
-        list.Interact();
         for (int frame = 0; frame < length; ++frame)
         {
             if (frame == skippedAt) KickStarter::actionListManager()->EndCutscene();
