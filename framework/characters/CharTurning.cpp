@@ -155,8 +155,9 @@ void Char::Turn(bool isInstant)
     const float step = turnSpeed * engine::clock.GetFrameTime();
     if (!animEngine || animEngine->turningStyle != TurningStyle::Linear)
         newRotation = Lerp(rotation, target, step * GetScriptTurningFactor());
-    else if (rotation == target) newRotation = target;
-    else newRotation = SlerpUnclamped(rotation, target, std::min(step * 50 / Angle(rotation, target), 1.0f));
+    // Two that are as good as the same have no angle, and a paused game no step.
+    else if (const float angle = Angle(rotation, target); angle <= step * 50) newRotation = target;
+    else newRotation = SlerpUnclamped(rotation, target, step * 50 / angle);
 }
 
 void Char::DoTurn(bool fromFixedUpdate)

@@ -2,6 +2,7 @@
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
+#include "kernel/StateHandler.h"
 #include "scripting/CharDirection.h"
 #include "scripting/Cutscene.h"
 #include "tests/navigation/GroundTest.h"
@@ -65,6 +66,22 @@ TEST_F(CharTest, ItTurnsAtAnEvenRate)
     EXPECT_FALSE(walker.IsTurning());
     // The sprite itself never turns.
     EXPECT_EQ(walker.GetTransform().GetEuler(), Vector3());
+}
+
+/// Also when so little of the turn is left that it can't be measured.
+TEST_F(CharTest, APauseLeavesItsDirectionAlone)
+{
+    for (int turn = 0; turn < 100; ++turn)
+    {
+        const float angle = static_cast<float>(turn);
+        walker.SetLookDirection({std::sin(angle), 0, std::cos(angle)}, false);
+        Run(0.6);
+        const Vector3 forward = walker.TransformForward();
+        KickStarter::stateHandler()->SetEnforcePauseMode(true);
+        Run(0.1);
+        ASSERT_NEAR(Distance(walker.TransformForward(), forward), 0, 0.01f);
+        KickStarter::stateHandler()->SetEnforcePauseMode(false);
+    }
 }
 
 TEST_F(CharTest, AWalkEndsSoftlyAndNeverBeyondItsTarget)

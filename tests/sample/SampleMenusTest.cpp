@@ -184,6 +184,7 @@ TEST_F(SampleMenusTest, NobodyLosesTheGameOnTheWayToTheTitle)
     Press(engine::Control::Tab);
     ASSERT_EQ(OpenMenu(), "Pause");
     EXPECT_FALSE(IsOffered("Pause", "To the title")) << "a conversation can't be saved";
+    EXPECT_FALSE(IsOffered("Pause", "SaveButton"));
 }
 
 TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)
