@@ -36,6 +36,7 @@ TEST_F(EngineStepsTest, TimeSlowsDownButNeverStops)
     AddList({ActionTimescale::CreateNew(0.5f), ActionTimescale::CreateNew(-1)}).Interact();
     EXPECT_EQ(engine::clock.timeScale, 0.5f);
     EXPECT_TRUE(log.Contains("Cannot set timescale to zero!"));
+    EXPECT_TRUE(log.Contains("(From Action #1 in ActionList"));
 
     AddList({ActionTimescale::CreateNew(engine::Curve::Linear(0, 1, 1, 0.25f), true), Step("slow")}).Interact();
     Run(0.5);

@@ -210,6 +210,21 @@ TEST_F(DataTest, MistakesAreReportedWithTheirPlaceAndTheRestIsRead)
     }
 }
 
+TEST_F(DataTest, ARecordWithFieldsOfAnotherKindLacksItsType)
+{
+    WriteFile("assets/Soup.json",
+              R"({"type": "Recipe", "notes": [{"text": "Plain"}, {"typ": "Letter", "stamps": 2}]})");
+    Start();
+    LogCapture messages;
+    const Recipe* soup = resources.Load<Recipe>("Soup");
+    ASSERT_TRUE(soup);
+    EXPECT_EQ(soup->notes[0]->text, "Plain");
+    EXPECT_FALSE(soup->notes[1]);
+    EXPECT_EQ(
+        messages.Lines(),
+        std::vector<std::string>{"Error: assets/Soup.json: notes[1]: the type is missing among the kinds of 'Note'"});
+}
+
 TEST_F(DataTest, MistakesInScenesAreCalledWhatTheyAre)
 {
     struct
