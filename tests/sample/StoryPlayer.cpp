@@ -90,13 +90,24 @@ engine::Vector2 StoryPlayer::FindPlace(const Hotspot& hotspot)
     return engine::Vector2(hotspot.GetIconScreenPosition());
 }
 
+static std::string ListOpenMenus()
+{
+    std::string list;
+    for (const Menu* menu : PlayerMenus::GetMenus())
+    {
+        if (menu->IsEnabled()) list += ", with the menu " + menu->title + (menu->IsOn() ? "" : " on its way");
+    }
+    return list;
+}
+
 void StoryPlayer::PlayToTheEnd()
 {
     const auto isOver = []
     { return GetStory() == 10 && SceneChanger::CurrentSceneName() == "shore" && FindHotspot("Once more")->IsOn(); };
     for (int moves = 0; !isOver(); ++moves)
     {
-        ASSERT_LT(moves, 100) << "stuck in " << SceneChanger::CurrentSceneName() << " at " << GetStory();
+        ASSERT_LT(moves, 100) << "stuck in " << SceneChanger::CurrentSceneName() << " at " << GetStory()
+                              << ListOpenMenus();
         ASSERT_NO_FATAL_FAILURE(DoNext());
         ASSERT_NO_FATAL_FAILURE(WaitForWick());
         ExpectTheRightThings();
@@ -176,12 +187,16 @@ void StoryPlayer::WaitForWick()
 {
     const auto isBusy = []
     {
-        return KickStarter::stateHandler()->gameState() == GameState::Cutscene ||
-               KickStarter::playerInteraction()->GetHotspotMovingTo();
+        const GameState state = KickStarter::stateHandler()->gameState();
+        return state == GameState::Cutscene ||
+               (state == GameState::Normal && KickStarter::playerInteraction()->GetHotspotMovingTo());
     };
     for (int seconds = 0; isBusy(); ++seconds)
     {
-        ASSERT_LT(seconds, 90) << "nothing can be done in " << SceneChanger::CurrentSceneName() << " at " << GetStory();
+        const Hotspot* goal = KickStarter::playerInteraction()->GetHotspotMovingTo();
+        ASSERT_LT(seconds, 90) << "nothing can be done in " << SceneChanger::CurrentSceneName() << " at " << GetStory()
+                               << ", " << engine::NameOf(KickStarter::stateHandler()->gameState()) << ", on the way to "
+                               << (goal ? goal->ToString() : "nothing");
         Wait(1);
     }
 }
