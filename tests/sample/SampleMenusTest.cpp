@@ -10,6 +10,7 @@
 #include "speech/Music.h"
 #include "speech/SpeechManager.h"
 #include "tests/sample/SampleGame.h"
+#include "tests/support/FullDisk.h"
 
 using namespace Vel;
 
@@ -103,6 +104,26 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 7) << "nothing is lost on the way to the title";
     Tap(1217, 62);
     EXPECT_EQ(OpenMenu(), "Pause");
+}
+
+TEST_F(SampleMenusTest, NobodyLeavesWithAGameThatCannotBeSaved)
+{
+    StartPlaying();
+    Tap(1217, 62);
+    {
+        const FullDisk full;
+        Tap(640, 575);
+        Run(1);
+    }
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
+    EXPECT_EQ(OpenMenu(), "Not saved");
+
+    Press(engine::Control::Return);
+    EXPECT_EQ(OpenMenu(), "");
+    Tap(1217, 62);
+    Tap(640, 575);
+    Run(1);
+    EXPECT_EQ(OpenMenu(), "Title");
 }
 
 TEST_F(SampleMenusTest, AGameControllerFindsItsWay)
