@@ -110,9 +110,14 @@ void GameCamera2D::ReturnTo(const engine::Vector3& position)
     if (!camera || !camera->isOrthographic) return;
 
     SetOriginalPosition();
+    if (camera->size != lastOrthographicSize) UpdateBackgroundConstraint();
     const engine::Vector3 way = position - originalPosition;
     perspectiveOffset = {Dot(way, GetTransform().GetRight()), Dot(way, GetTransform().GetUp())};
+    // The screen may have another shape by now.
+    if (limitHorizontal) perspectiveOffset.x = ConstrainAxis(perspectiveOffset.x, constrainHorizontal, false);
+    if (limitVertical) perspectiveOffset.y = ConstrainAxis(perspectiveOffset.y, constrainVertical, false);
     trackedOffset = perspectiveOffset - afterOffset;
+    SetProjection();
 }
 
 void GameCamera2D::SetDesired()

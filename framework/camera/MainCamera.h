@@ -26,6 +26,7 @@ class Menu;
 class _Camera;
 enum class GameState;
 enum class LoadingGame;
+struct MainData;
 struct PlayerData;
 
 /// Which transform says where the main camera looks.
@@ -140,6 +141,9 @@ public:
                  CameraFadePauseBehaviour pauseBehaviour = CameraFadePauseBehaviour::Cancel,
                  const engine::Curve& newFadeCurve = {});
     virtual bool isFading() const;
+    // A game that was saved in the middle of a fade goes on there.
+    void SaveMainData(MainData& mainData) const;
+    void LoadMainData(const MainData& mainData);
     float GetFadeAlpha() const { return timelineFadeOverride ? timelineFadeWeight : alpha; }
     engine::Texture* GetFadeTexture() const;
 

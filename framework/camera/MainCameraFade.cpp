@@ -12,6 +12,8 @@
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "kernel/VelScreen.h"
+#include "persistence/MainData.h"
+#include "scripting/ActionListManager.h"
 
 namespace Vel
 {
@@ -74,6 +76,31 @@ void MainCamera::StopFadeAt(float finalAlpha)
 {
     alpha = finalAlpha;
     fadeDuration = fadeTimer = 0;
+}
+
+void MainCamera::SaveMainData(MainData& mainData) const
+{
+    // Scripts that run aren't saved, and so nobody would uncover the picture any more.
+    const ActionListManager* lists = KickStarter::actionListManager();
+    const bool isClearing = fadeType == FadeType::fadeIn && fadeTimer > 0;
+    const bool isForScript = !isClearing && lists && lists->AreAnyListsRunning();
+    mainData.fadeType = static_cast<int>(fadeType);
+    mainData.fadeDuration = fadeDuration;
+    mainData.fadeTimer = isForScript ? 0 : fadeTimer;
+    mainData.fadeAlpha = isForScript ? 0 : alpha;
+}
+
+void MainCamera::LoadMainData(const MainData& mainData)
+{
+    StopCrossfade();
+    StopFadeAt(engine::Clamp01(mainData.fadeAlpha));
+    if (mainData.fadeTimer <= 0 || mainData.fadeDuration < mainData.fadeTimer) return;
+
+    const float savedAlpha = alpha;
+    if (mainData.fadeType == static_cast<int>(FadeType::fadeIn)) FadeIn(mainData.fadeDuration);
+    else FadeOut(mainData.fadeDuration);
+    fadeTimer = mainData.fadeTimer;
+    alpha = savedAlpha;
 }
 
 void MainCamera::UpdateCameraFade()

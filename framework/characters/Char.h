@@ -266,6 +266,9 @@ public:
 
     // --- CharSpeed.cpp ---
 
+    /// On its way already when the game was saved.
+    void GoOnWalking(float speed);
+
     /// 1 for walking pace.
     float MoveSpeed() const { return moveSpeed; }
     /// As the animation shows it; negative backwards.

@@ -69,6 +69,14 @@ void Char::Decelerate()
     if (charState != CharState::Custom) charState = CharState::Idle;
 }
 
+void Char::GoOnWalking(float speed)
+{
+    if (speed <= 0 || charState != CharState::Idle) return;
+
+    charState = activePath ? CharState::Move : CharState::Decelerate;
+    moveSpeed = speed;
+}
+
 // --- Stopping on the exact place ---
 
 bool Char::AccurateDestination() const

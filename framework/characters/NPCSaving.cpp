@@ -6,6 +6,7 @@
 #include "characters/animation/AnimEngine.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/core/Clock.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Angles.h"
@@ -102,12 +103,17 @@ void NPC::SaveSorting(NPCData& data) const
 void NPC::SavePath(NPCData& data) const
 {
     data.pathID = data.lastPathID = 0;
+    data.pathPause = 0;
+    data.moveSpeed = moveSpeed;
     data.pathData.clear();
     if (activePath)
     {
         data.targetNode = targetNode;
         data.prevNode = prevNode;
         data.isRunning = isRunning;
+        // A node with a command is reached once more, so that its script runs.
+        const bool hasCommand = targetNode < std::ssize(activePath->nodeCommands);
+        if (pausePath && !hasCommand) data.pathPause = static_cast<float>(pausePathTime - engine::clock.GetTime());
         data.pathAffectY = activePath->affectY;
         if (activePath == ownPath) data.pathData = Serializer::CreatePathData(*activePath);
         else data.pathID = FindNumber(*activePath);
@@ -137,6 +143,7 @@ void NPC::SaveFollowing(NPCData& data) const
     data.followTargetID = number;
     data.followTargetIsPlayer = isFollowing && followTargetIsPlayer;
     data.followFrequency = isFollowing ? followFrequency : 0;
+    data.followTimer = isFollowing ? followUpdateTimer : 0;
     data.followDistance = isFollowing ? followDistance : 0;
     data.followDistanceMax = isFollowing ? followDistanceMax : 0;
     data.followFaceWhenIdle = isFollowing && followFaceWhenIdle;
@@ -217,6 +224,7 @@ void NPC::LoadFollowing(const NPCData& data)
     {
         FollowAssign(target, data.followTargetIsPlayer, data.followFrequency, data.followDistance,
                      data.followDistanceMax, data.followFaceWhenIdle, data.followRandomDirection);
+        if (data.followTimer > 0) followUpdateTimer = data.followTimer;
     }
     else StopFollowing();
 }
@@ -243,6 +251,8 @@ void NPC::LoadPath(const NPCData& data)
     {
         if (Paths* path = find(data.pathID, "a")) SetPath(path, data.targetNode, data.prevNode);
     }
+    GoOnWalking(data.moveSpeed);
+    if (activePath && data.pathPause > 0) PausePath(data.pathPause);
     if (data.lastPathID == 0) return;
     if (Paths* path = find(data.lastPathID, "the previous")) SetLastPath(path, data.lastTargetNode, data.lastPrevNode);
 }

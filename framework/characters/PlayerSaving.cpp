@@ -117,6 +117,7 @@ void Player::SavePath(PlayerData& playerData) const
 {
     playerData.ClearPathData();
     playerData.playerLockedPath = false;
+    playerData.playerMoveSpeed = moveSpeed;
     if (activePath)
     {
         playerData.playerTargetNode = targetNode;
@@ -331,6 +332,7 @@ void Player::LoadPath(const PlayerData& playerData)
 {
     ReleasePathLock();
     if (!LoadActivePath(playerData) && !playerData.inCustomCharState) ForceIdle();
+    GoOnWalking(playerData.playerMoveSpeed);
 
     auto* lastPath = ConstantID::GetComponent<Paths>(playerData.lastPlayerActivePath);
     if (lastPath) SetLastPath(lastPath, playerData.lastPlayerTargetNode, playerData.lastPlayerPrevNode);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/reflect/Reflect.h"
+#include "persistence/HotspotUseData.h"
 #include "persistence/ScriptData.h"
 #include <string>
 #include <vector>
@@ -18,7 +19,7 @@ struct MainData
                   musicTimeSamples, lastMusicTimeSamples, oldMusicTimeSamples, ambienceQueueData, lastAmbienceQueueData,
                   ambienceTimeSamples, lastAmbienceTimeSamples, oldAmbienceTimeSamples, movementMethod,
                   activeAssetLists, activeInputsData, timersData, spokenLinesData, globalObjectivesData,
-                  persistentScriptData)
+                  persistentScriptData, hotspotUse, conversationTime, fadeType, fadeDuration, fadeTimer, fadeAlpha)
 
     int currentPlayerID = 0; ///< also kept up to date during play
     float timeScale = 0;
@@ -61,6 +62,14 @@ struct MainData
     std::string spokenLinesData;                  ///< IDs of the lines that play only once and have been spoken
     std::string globalObjectivesData;             ///< those that are not per player
     std::vector<ScriptData> persistentScriptData; ///< objects on the persistent engine object
+    HotspotUseData hotspotUse;
+    float conversationTime = 0; ///< left for the choice, in a timed conversation
+
+    // What covers the picture
+    int fadeType = 0; ///< a `FadeType`
+    float fadeDuration = 0;
+    float fadeTimer = 0; ///< what is left of it
+    float fadeAlpha = 0;
 };
 
 } // namespace Vel

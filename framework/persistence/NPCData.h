@@ -15,7 +15,8 @@ struct NPCData : RememberData
                    lastPrevNode, followTargetID, followTargetIsPlayer, followFrequency, followDistance,
                    followDistanceMax, followFaceWhenIdle, followRandomDirection, inCustomCharState, isHeadTurning,
                    headTargetID, headTargetX, headTargetY, headTargetZ, followSortingMap, customSortingMapID,
-                   speechLabel, displayLineID, leftHandIKState, rightHandIKState, spriteDirectionData)
+                   speechLabel, displayLineID, leftHandIKState, rightHandIKState, spriteDirectionData, moveSpeed,
+                   pathPause, followTimer)
 
     bool isOn = false; ///< its own hotspot is on
     float LocX = 0, LocY = 0, LocZ = 0;
@@ -36,11 +37,14 @@ struct NPCData : RememberData
     int targetNode = 0, prevNode = 0;
     std::string pathData; ///< the nodes of its own path
     bool isRunning = false;
+    float moveSpeed = 0;
+    float pathPause = 0; ///< what is left of it, at a node
     bool pathAffectY = false;
     int lastPathID = 0, lastTargetNode = 0, lastPrevNode = 0;
     int followTargetID = 0; ///< constant ID; 0 for none or the player
     bool followTargetIsPlayer = false;
     float followFrequency = 0, followDistance = 0, followDistanceMax = 0;
+    float followTimer = 0; ///< until it looks for the way again
     bool followFaceWhenIdle = false, followRandomDirection = false;
     bool inCustomCharState = false;
     bool isHeadTurning = false;

@@ -40,7 +40,7 @@ struct PlayerData
                   followDistanceMax, followFaceWhenIdle, followRandomDirection, followAcrossScenes, leftHandIKState,
                   rightHandIKState, spriteDirectionData, leftHandSceneItemConstantID, rightHandSceneItemConstantID,
                   attachmentPointDatas, playerScriptData, tempPlayerStart, tempTeleportPlayerStartMethod,
-                  playerJumpLock)
+                  playerJumpLock, playerMoveSpeed)
 
     int playerID = 0;
 
@@ -66,6 +66,7 @@ struct PlayerData
     int playerTargetNode = 0, playerPrevNode = 0;
     std::string playerPathData; ///< the nodes of its own path
     bool playerIsRunning = false;
+    float playerMoveSpeed = 0; ///< it takes a moment to set out
     bool playerLockedPath = false;
     bool playerLockedPathReversing = false;
     int playerLockedPathType = 0;

@@ -5,6 +5,7 @@
 #include "engine/resources/Resources.h"
 #include "engine/scene/Lifecycle.h"
 #include "events/EventManager.h"
+#include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -126,6 +127,9 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
     SaveCurrentPlayerData();
     SaveNonPlayerData(false);
     if (const PlayerInput* input = KickStarter::playerInput()) input->SaveMainData(saveData.mainData);
+    if (const PlayerInteraction* interaction = KickStarter::playerInteraction())
+        interaction->SaveMainData(saveData.mainData);
+    if (const MainCamera* camera = KickStarter::mainCamera()) camera->SaveMainData(saveData.mainData);
     saveData.mainData.activeAssetLists = KickStarter::actionListAssetManager()->GetSaveData();
     storage.SavePersistentData(saveData.mainData);
     Owner().AddComponent<SaveOperation>().BeginOperation(saveData, saveFile);

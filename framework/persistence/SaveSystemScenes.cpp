@@ -1,3 +1,4 @@
+#include "camera/GameCamera2D.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "characters/PlayerSpawner.h"
@@ -104,8 +105,19 @@ engine::Routine SaveSystem::RestoreGame(int saveID)
     co_await ReturnMainData();
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
+    // The way there begins once the player and the hotspot are as they were.
+    PlayerInteraction* interaction = KickStarter::playerInteraction();
+    if (interaction && activeSelectiveLoad.loadPlayer) interaction->LoadMainData(saveData.mainData);
     if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
     EventManager::Call_OnLoad(FileAccessState::After, saveID, nullptr);
+}
+
+/// A camera that follows may not have caught up yet.
+static void ReturnView(const PlayerData& playerData)
+{
+    const MainCamera* camera = KickStarter::mainCamera();
+    auto* view = camera ? engine::Cast<GameCamera2D>(camera->attachedCamera()) : nullptr;
+    if (view) view->ReturnTo({playerData.mainCameraLocX, playerData.mainCameraLocY, playerData.mainCameraLocZ});
 }
 
 engine::Routine SaveSystem::ReturnMainData()
@@ -133,7 +145,12 @@ engine::Routine SaveSystem::ReturnMainData()
         current = GetCurrentPlayerData();
         if (player && current) co_await player->LoadData(*current);
     }
-    if (parts.loadSceneObjects) ReturnCameraData(playerData, true);
+    if (parts.loadSceneObjects)
+    {
+        ReturnCameraData(playerData, true);
+        ReturnView(playerData);
+    }
+    if (MainCamera* camera = KickStarter::mainCamera()) camera->LoadMainData(mainData);
 
     KickStarter::stateHandler()->LoadMainData(mainData);
     KickStarter::actionListAssetManager()->LoadData(mainData.activeAssetLists);

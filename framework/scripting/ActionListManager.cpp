@@ -171,6 +171,11 @@ bool ActionListManager::IsGameplayBlocked(const Action* actionToIgnore, bool sho
                                [&](const auto& record) { return isBlocking(record, "ActionListAsset"); });
 }
 
+bool ActionListManager::AreAnyListsRunning() const
+{
+    return std::ranges::any_of(AllLists(), &ActiveList::IsRunning);
+}
+
 bool ActionListManager::IsGameplayBlockedAndUnfrozen() const
 {
     return std::ranges::any_of(AllLists(), [](const auto& record)

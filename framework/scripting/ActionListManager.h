@@ -57,6 +57,8 @@ public:
     // --- Whether the player can act ---
 
     bool IsGameplayBlocked(const Action* actionToIgnore = nullptr, bool showSaveDebug = false) const;
+    /// Also those that the player doesn't wait for.
+    bool AreAnyListsRunning() const;
     /// By a list that may run while a pause menu is open.
     bool IsGameplayBlockedAndUnfrozen() const;
     void SetActionPendingState(const NestedAwaitingActiveList& entry, bool state);

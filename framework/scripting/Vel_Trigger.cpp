@@ -26,6 +26,7 @@ void Vel_Trigger::OnEnabled()
     InitTrigger();
     Listen(EventManager::OnPlayerSpawn, &Vel_Trigger::OnPlayerSpawn);
     Listen(EventManager::OnPlayerRemove, &Vel_Trigger::OnPlayerRemove);
+    Listen(EventManager::OnAfterChangeScene, &Vel_Trigger::OnAfterChangeScene);
 }
 
 void Vel_Trigger::OnStarted()
@@ -131,10 +132,21 @@ bool Vel_Trigger::IsOn() const
     return collider && collider->IsEnabled();
 }
 
+void Vel_Trigger::OnAfterChangeScene(LoadingGame loadingGame)
+{
+    if (loadingGame != LoadingGame::InSameScene && loadingGame != LoadingGame::InNewScene) return;
+
+    // Who is inside had come there before the game was saved.
+    for (PositionDetectObject& watched : positionDetectObjects)
+        IsFiredBy(watched);
+    stepsToSettle = 2;
+}
+
 // --- Detection ---
 
 void Vel_Trigger::OnContact(int contactType, engine::Collider& other)
 {
+    if (stepsToSettle > 0) return;
     if (detectionMethod != TriggerDetectionMethod::RigidbodyCollision || triggerType != contactType) return;
     if (IsObjectCorrect(&other.Owner())) Interact(&other.Owner());
 }
@@ -146,20 +158,31 @@ void Vel_Trigger::_Update()
     // By index, since the script may turn the trigger on or off, and so renew the list.
     for (std::size_t index = 0; index < positionDetectObjects.size(); ++index)
     {
-        PositionDetectObject& watched = positionDetectObjects[index];
-        if (watched.playerID == activePlayer)
-        {
-            if (const Player* player = KickStarter::player()) watched.obToDetect = &player->Owner();
-        }
-        engine::SceneObject* object = watched.obToDetect;
-        if (!object) continue;
+        if (!IsFiredBy(positionDetectObjects[index])) continue;
 
-        const bool isWithin = CheckForPoint(object->transform.GetPosition());
-        const bool wasWithin = std::exchange(watched.lastFrameWithin, isWithin);
-        const bool entered = isWithin && !wasWithin;
-        const bool left = !isWithin && wasWithin;
-        const bool fires = triggerType == 0 ? entered : triggerType == 1 ? isWithin : triggerType == 2 && left;
-        if (fires && IsObjectCorrect(object)) Interact(object);
+        engine::SceneObject* object = positionDetectObjects[index].obToDetect;
+        if (IsObjectCorrect(object)) Interact(object);
+    }
+}
+
+/// Since it was last looked at.
+bool Vel_Trigger::IsFiredBy(PositionDetectObject& watched) const
+{
+    if (watched.playerID == activePlayer)
+    {
+        if (const Player* player = KickStarter::player()) watched.obToDetect = &player->Owner();
+    }
+    const engine::SceneObject* object = watched.obToDetect;
+    if (!object) return false;
+
+    const bool isWithin = CheckForPoint(object->transform.GetPosition());
+    const bool wasWithin = std::exchange(watched.lastFrameWithin, isWithin);
+    switch (triggerType)
+    {
+    case 0: return isWithin && !wasWithin;
+    case 1: return isWithin;
+    case 2: return wasWithin && !isWithin;
+    default: return false;
     }
 }
 
@@ -188,7 +211,7 @@ bool Vel_Trigger::CanReact() const
     if (gameState == GameState::Paused) return false;
 
     const SaveSystem* saveSystem = KickStarter::saveSystem();
-    if (saveSystem->loadingGame() != LoadingGame::No) return false;
+    if (saveSystem->IsLoadUnderWay()) return false;
 
     switch (triggerReacts)
     {

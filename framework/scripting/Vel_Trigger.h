@@ -3,6 +3,7 @@
 #include "engine/math/Vector3.h"
 #include "scripting/ActionList.h"
 #include "scripting/TriggerChoices.h"
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,7 @@ namespace Vel
 {
 
 class Player;
+enum class LoadingGame;
 
 /// A script that runs when something enters, stays in or leaves the object's collider.
 class Vel_Trigger : public ActionList
@@ -61,6 +63,7 @@ protected:
     void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override;
+    void OnPhysicsStep() override { stepsToSettle = std::max(stepsToSettle - 1, 0); }
     void OnTriggerEntered(engine::Collider& other) override { OnContact(0, other); }
     void OnTriggerStayed(engine::Collider& other) override { OnContact(1, other); }
     void OnTriggerLeft(engine::Collider& other) override { OnContact(2, other); }
@@ -79,16 +82,19 @@ private:
 
     engine::Ref<engine::Collider> collider;
     std::vector<PositionDetectObject> positionDetectObjects;
+    int stepsToSettle = 0; ///< after a load, until contacts are news
 
     void InitTrigger();
     void FindPositionDetectObjects();
     void SetCollider(bool isOn);
+    bool IsFiredBy(PositionDetectObject& watched) const;
     bool CanReact() const;
     bool Detects(const engine::SceneObject& object) const;
     void PassToParameter(engine::SceneObject* object);
     void OnContact(int contactType, engine::Collider& other);
     void OnPlayerSpawn(Player* player);
     void OnPlayerRemove(Player* player);
+    void OnAfterChangeScene(LoadingGame loadingGame);
 };
 
 } // namespace Vel

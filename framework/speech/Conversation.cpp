@@ -89,10 +89,13 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
 
     EventManager::Call_OnStartConversation(this);
     input->activeConversation = this;
-    if (!isTimed) return;
+    StartTimer(timer);
+}
 
-    startTime = engine::clock.GetTime();
-    timeOut = input->StartRoutine(RunDefaultLater(this, timer));
+void Conversation::GoOn(float secondsLeft)
+{
+    KickStarter::playerInput()->activeConversation = this;
+    StartTimer(secondsLeft > 0 ? std::min(secondsLeft, timer) : timer);
 }
 
 std::shared_ptr<ButtonDialog> Conversation::FindLoneOption() const
@@ -234,6 +237,15 @@ void Conversation::Continue(ActiveList& record)
 }
 
 // --- The time for it ---
+
+void Conversation::StartTimer(float secondsLeft)
+{
+    timeOut.Stop();
+    if (!isTimed) return;
+
+    startTime = engine::clock.GetTime() - (timer - secondsLeft);
+    timeOut = KickStarter::playerInput()->StartRoutine(RunDefaultLater(this, secondsLeft));
+}
 
 engine::Routine Conversation::RunDefaultLater(engine::Ref<Conversation> conversation, float seconds)
 {

@@ -62,6 +62,8 @@ public:
     bool IsActive(bool includeResponses) const;
     /// What is left for the choice, from 1 to 0.
     float GetTimeRemaining() const;
+    /// In a game that was saved during it, with so many seconds left for the choice.
+    void GoOn(float secondsLeft);
     /// Whether its options stand in for the outputs of a step, of any or of that list.
     bool HasActionListOverride() const { return overrideActiveList != nullptr; }
     bool IsOverridingActionList(const ActionList* actionList) const;
@@ -121,6 +123,7 @@ private:
     static void Continue(ActiveList& record);
     static engine::Routine RunDefaultLater(engine::Ref<Conversation> conversation, float seconds);
     void RunDefault();
+    void StartTimer(float secondsLeft);
     void AnnounceEnd();
     bool IsResponse(const ButtonDialog& option, const ActionList* list, const ActionListAsset* asset) const;
 

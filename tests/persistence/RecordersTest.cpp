@@ -17,6 +17,8 @@
 #include "engine/shapes/Collider.h"
 #include "engine/shapes/PolygonCollider.h"
 #include "engine/timeline/TimelineDirector.h"
+#include "engine/video/VideoClip.h"
+#include "engine/video/VideoPlayer.h"
 #include "interaction/dragging/DragTrack.h"
 #include "interaction/dragging/Moveable_Drag.h"
 #include "interaction/hotspots/Button.h"
@@ -36,6 +38,7 @@
 #include "tests/persistence/SceneVisits.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/WriteSound.h"
+#include "tests/support/WriteVideo.h"
 #include <functional>
 
 using namespace Vel;
@@ -165,6 +168,24 @@ const std::vector<Recorded> recordedThings = {
      {
          const auto* director = object.GetComponent<engine::TimelineDirector>();
          return Say(director->IsPlaying(), director->GetTime(), director->GetBinding(0)->name);
+     }},
+    {"RememberVideoPlayer", R"("saveClipAsset": true}, {"type": "VideoPlayer", "clip": "dawn")",
+     [](SceneObject& object)
+     {
+         auto* player = object.GetComponent<engine::VideoPlayer>();
+         player->Stop();
+         player->SetClip(engine::resources.Load<engine::VideoClip>(Chance() ? "dawn" : "dusk"));
+         if (Chance()) return;
+         player->SetTime(dice.Range(0, 4) + 0.2);
+         player->Play();
+         if (Chance()) player->Pause();
+     },
+     [](const SceneObject& object)
+     {
+         const auto* player = object.GetComponent<engine::VideoPlayer>();
+         // It plays in real time.
+         const double time = player->IsPlaying() ? std::floor(player->GetTime()) : player->GetTime();
+         return Say(player->GetClip()->name, player->IsPlaying(), time);
      }},
     {"RememberParticleSystem", R"(}, {"type": "ParticleSystem")",
      [](SceneObject& object)
@@ -377,6 +398,9 @@ protected:
                                {"name": "Age", "type": "Integer"}],
                 "layers": [{"states": [{"name": "Sit"}, {"name": "Sing"}]}, {"states": [{"name": "Blink"}]}]})");
         }
+        for (const char* name : {"dawn", "dusk"})
+            WriteVideo(folder.path / "game" / (std::string(name) + ".avi"),
+                       std::vector(50, engine::Picture{16, 16, std::vector<std::uint8_t>(1024)}));
         for (const char* name : {"rain", "wind"})
             WriteSound(folder.path / "game" / (std::string(name) + ".wav"), std::vector<float>(44100, 0.1f));
         Begin();

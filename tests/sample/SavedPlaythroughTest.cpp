@@ -1,7 +1,6 @@
 #include "camera/SpriteFader.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
-#include "interaction/hotspots/PlayerInteraction.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/GlobalVariables.h"
@@ -39,13 +38,12 @@ protected:
         return file;
     }
 
-    /// A click, and the walk to a thing that follows from it, is given up when the game ends.
+    /// A click that is under way ends with the program.
     bool CanStopHere(double time) const
     {
         const bool isClicking =
             std::ranges::any_of(clicks, [=](double click) { return std::abs(click - time) < 0.12; });
-        return !isClicking && !KickStarter::playerMenus()->IsSavingLocked() &&
-               !KickStarter::playerInteraction()->GetHotspotMovingTo();
+        return !isClicking && !KickStarter::playerMenus()->IsSavingLocked();
     }
 
     void GoOnAnotherDay(double time)

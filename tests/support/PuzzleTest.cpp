@@ -2,8 +2,45 @@
 #include "engine/canvas/EventHandlers.h"
 #include "engine/core/Random.h"
 #include "events/EventManager.h"
+#include "persistence/SaveSystem.h"
 #include "scripting/GVar.h"
+#include "scripting/VariableLocation.h"
 #include "scripting/Variables.h"
+
+void PuzzleTest::StartGame()
+{
+    game.reset();
+    game = std::make_unique<engine::Application>(
+        engine::Options{.gameFolder = "sample", .dataFolder = folder.path, .scene = scene, .headless = true});
+    EXPECT_TRUE(game->Start());
+    Run(0.2);
+    closeUp = &Find("CloseUp");
+    play = Find("Play").GetComponent<Vel::ActionList>();
+}
+
+Vel::GVar& PuzzleTest::Variable(int id) const
+{
+    return *closeUp->GetComponent<Vel::Variables>()->GetVariable(id);
+}
+
+std::string PuzzleTest::GetMemory() const
+{
+    const auto* variables = closeUp->GetComponent<Vel::Variables>();
+    return variables ? Vel::SaveSystem::CreateVariablesData(variables->vars, false, Vel::VariableLocation::Component)
+                     : std::string();
+}
+
+void PuzzleTest::GoOnAnotherDay()
+{
+    const std::string memory = GetMemory();
+    Vel::SaveSystem::SaveGame(1);
+    Run(0.05);
+    StartGame();
+    EXPECT_TRUE(Vel::SaveSystem::ContinueGame());
+    Run(0.1);
+    EXPECT_EQ(GetMemory(), memory);
+    EXPECT_FALSE(IsSolved()) << "it has to go on after the load";
+}
 
 void PuzzleTest::Disturb(int seed)
 {
@@ -58,6 +95,7 @@ void PuzzleTest::Disturb(int seed)
         default: tapAnything();
         }
     }
+    if (seed % 10 == 0) GoOnAnotherDay();
     Leave();
     Enter();
     Run(1);

@@ -9,6 +9,12 @@
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
 #include <gtest/gtest.h>
+#include <memory>
+
+namespace Vel
+{
+class GVar;
+}
 
 /// Plays a scene of the game "sample". Each holds one puzzle: its "CloseUp", and the script "Play", which
 /// starts it and waits until it is solved.
@@ -17,18 +23,11 @@ class PuzzleTest : public testing::Test
 protected:
     engine::LogCapture log;
     TemporaryFolder folder;
-    engine::Application game;
+    std::unique_ptr<engine::Application> game;
     engine::Ref<engine::SceneObject> closeUp;
     engine::Ref<Vel::ActionList> play;
 
-    explicit PuzzleTest(std::string scene)
-        : game({.gameFolder = "sample", .dataFolder = folder.path, .scene = std::move(scene), .headless = true})
-    {
-        EXPECT_TRUE(game.Start());
-        Run(0.2);
-        closeUp = &Find("CloseUp");
-        play = Find("Play").GetComponent<Vel::ActionList>();
-    }
+    explicit PuzzleTest(std::string scene) : scene(std::move(scene)) { StartGame(); }
     ~PuzzleTest() override
     {
         for (const std::string& line : log.Lines())
@@ -38,7 +37,7 @@ protected:
     void Run(double seconds)
     {
         for (double passed = 0; passed < seconds - 1e-6; passed += engine::Application::fixedFrame)
-            game.RunFrame(engine::Application::fixedFrame);
+            game->RunFrame(engine::Application::fixedFrame);
     }
 
     static engine::SceneObject& Find(const std::string& name)
@@ -66,6 +65,9 @@ protected:
     }
     void Tap(const std::string& name, double seconds = 0) { Tap(Find(name), seconds); }
 
+    /// What the close-up remembers.
+    Vel::GVar& Variable(int id) const;
+
     bool IsSolved() const { return !play->AreActionsRunning(); }
 
     virtual void Leave()
@@ -79,7 +81,14 @@ protected:
         play->Interact();
     }
 
-    /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. After that
-    /// the puzzle has started anew.
+    /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. Now and then
+    /// the game is saved, and goes on in another program. After that the puzzle has started anew.
     void Disturb(int seed);
+
+private:
+    std::string scene;
+
+    void StartGame();
+    void GoOnAnotherDay();
+    std::string GetMemory() const;
 };

@@ -98,13 +98,22 @@ bool HotspotUse::IsNearEnough() const
     return distance <= (button->setProximity ? button->proximity : defaultProximity);
 }
 
+/// From before the game was saved.
+bool HotspotUse::IsWalking() const
+{
+    return isUnderWay && KickStarter::player()->activePath;
+}
+
 engine::Routine HotspotUse::Approach()
 {
+    if (isUnderWay) co_await engine::NextFrame(); // until the game is as it was
+    if (IsGone() || !KickStarter::player()) co_return;
+
     const bool hasFacingPoint =
         hotspot->centrePoint && hotspot->centrePointOverrides != CentrePointOverrides::IconPositionOnly;
     const engine::Transform& facingPoint = hasFacingPoint ? *hotspot->centrePoint : hotspot->GetTransform();
     const engine::Vector3 lookVector = KickStarter::player()->GetLookVector(facingPoint.GetPosition());
-    KickStarter::player()->SetLookDirection(lookVector, false);
+    if (!IsWalking()) KickStarter::player()->SetLookDirection(lookVector, false);
 
     switch (button->playerAction)
     {
@@ -132,10 +141,11 @@ engine::Routine HotspotUse::Approach()
     }
 }
 
-engine::Routine HotspotUse::WalkToMarker()
+/// False when no walk is needed.
+bool HotspotUse::SetOutToMarker() const
 {
     Player* player = KickStarter::player();
-    if (!KickStarter::navigationManager() || IsNearEnough()) co_return;
+    if (!KickStarter::navigationManager() || IsNearEnough()) return false;
 
     const engine::Vector3 destination = PlaceOnGround(hotspot->walkToMarker->Position());
     const std::vector<engine::Vector3> way = FindWay(destination);
@@ -148,13 +158,19 @@ engine::Routine HotspotUse::WalkToMarker()
     }
     else player->MoveAlongPoints(way, doRun, true);
     if (player->retroPathfinding) player->_Update();
+    return true;
+}
+
+engine::Routine HotspotUse::WalkToMarker()
+{
+    if (!IsWalking() && !SetOutToMarker()) co_return;
 
     while (KickStarter::player() && KickStarter::player()->activePath)
     {
         if (doSnap)
         {
             const bool isSnapSkipped = button && button->doubleClickDoesNotSnapPlayerToMarker && !button->isBlocking;
-            player = KickStarter::player();
+            Player* player = KickStarter::player();
             if (!isSnapSkipped) player->Teleport(GetEnd(*player->activePath), false);
             co_return;
         }
@@ -165,9 +181,11 @@ engine::Routine HotspotUse::WalkToMarker()
 engine::Routine HotspotUse::WalkToHotspot()
 {
     Player* player = KickStarter::player();
-    if (!KickStarter::navigationManager() || IsNearEnough()) co_return;
-
-    player->MoveAlongPoints(FindWay(PlaceOnGround(GetWalkTarget(*hotspot))), doRun, true);
+    if (!IsWalking())
+    {
+        if (!KickStarter::navigationManager() || IsNearEnough()) co_return;
+        player->MoveAlongPoints(FindWay(PlaceOnGround(GetWalkTarget(*hotspot))), doRun, true);
+    }
     if (player->retroPathfinding) player->_Update();
     if (doSnap) co_return;
 

@@ -21,7 +21,8 @@ public:
     engine::Ref<Button> button;        ///< the interaction; none for an item that has none there
     std::shared_ptr<InvInstance> item; ///< with which the hotspot is used; may be none
     bool doRun = false;
-    bool doSnap = false; ///< the player is there at once
+    bool doSnap = false;     ///< the player is there at once
+    bool isUnderWay = false; ///< in a game that was loaded: the player may be walking there already
 
     HotspotUse(Hotspot* hotspot, Button* button, std::shared_ptr<InvInstance> item = nullptr);
 
@@ -45,6 +46,8 @@ private:
     engine::Routine WalkToHotspot();
     engine::Routine FaceAfter(engine::Vector3 direction, bool isSnapSkipped);
     bool IsNearEnough() const;
+    bool IsWalking() const;
+    bool SetOutToMarker() const;
     void RunInScene() const;
     void RunAsset() const;
 };

@@ -22,6 +22,7 @@ class InvInstance;
 class InvItem;
 class Marker;
 class Menu;
+struct MainData;
 enum class GameState;
 enum class HotspotDetection;
 enum class MouseState;
@@ -98,6 +99,9 @@ public:
     /// Also lets the player stop.
     void StopMovingToHotspot();
     void StopInteraction();
+    // What the player is on the way to do, in saved games
+    void SaveMainData(MainData& mainData) const;
+    void LoadMainData(const MainData& mainData);
     /// What was clicked in this frame has been dealt with.
     void IgnoreInputThisFrame() { ignoreInputThisFrame = true; }
 
@@ -134,7 +138,8 @@ private:
     engine::Ref<Hotspot> lastHotspot;
     engine::Ref<Hotspot> manualHotspot; ///< set by a script
     engine::Ref<Hotspot> hotspotMovingTo;
-    engine::Ref<Button> button; ///< whose interaction is under way
+    engine::Ref<Button> button;           ///< whose interaction is under way
+    std::weak_ptr<HotspotUse> currentUse; ///< until its script begins
     int interactionIndex = -1;
     int lastClickedCursorID = 0;
     bool ignoreInputThisFrame = false;
@@ -185,7 +190,8 @@ private:
 
     // The way to the hotspot, and then its script
     void UseObject(std::shared_ptr<InvInstance> selectedInvInstance, Button* chosen);
-    engine::Routine UseObjectCo(HotspotUse use);
+    void BeginUse(HotspotUse use);
+    engine::Routine UseObjectCo(std::shared_ptr<HotspotUse> use);
     void RunButton(const HotspotUse& use);
     void RunUnhandledItem(Hotspot* target, const InvInstance* item);
 };

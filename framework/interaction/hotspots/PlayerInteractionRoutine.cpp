@@ -45,6 +45,12 @@ void PlayerInteraction::UseObject(std::shared_ptr<InvInstance> selectedInvInstan
     }
 
     hotspotMovingTo = nullptr;
+    BeginUse(std::move(use));
+}
+
+void PlayerInteraction::BeginUse(HotspotUse use)
+{
+    const Button* chosen = use.button;
     Player* player = KickStarter::player();
     if (player)
     {
@@ -74,7 +80,9 @@ void PlayerInteraction::UseObject(std::shared_ptr<InvInstance> selectedInvInstan
     const bool staysSelected =
         player && !inPreInteractionCutscene && !(chosen && chosen->playerAction == PlayerAction::DoNothing);
     if (!staysSelected) DeselectHotspot();
-    StartRoutine(UseObjectCo(std::move(use)));
+    const auto begun = std::make_shared<HotspotUse>(std::move(use));
+    currentUse = begun;
+    StartRoutine(UseObjectCo(begun));
 }
 
 // --- The way ---
@@ -90,30 +98,31 @@ bool IsMovedDirectly()
 
 } // namespace
 
-engine::Routine PlayerInteraction::UseObjectCo(HotspotUse use)
+engine::Routine PlayerInteraction::UseObjectCo(std::shared_ptr<HotspotUse> use)
 {
     if (Player* player = KickStarter::player())
     {
-        const bool isApproaching = use.HasApproach();
+        const bool isApproaching = use->HasApproach();
         if (isApproaching)
         {
-            co_await use.Approach();
-            if (use.IsGone())
+            co_await use->Approach();
+            if (use->IsGone())
             {
                 StopInteraction();
                 co_return;
             }
-            EventManager::Call_OnHotspotReach(hotspotMovingTo, use.button);
+            EventManager::Call_OnHotspotReach(hotspotMovingTo, use->button);
         }
         else if (IsMovedDirectly()) player->charState = CharState::Decelerate;
         else player->StartDecelerating();
 
         player = KickStarter::player();
-        if (player && (!use.button || isApproaching || use.button->stopPlayer))
+        if (player && (!use->button || isApproaching || use->button->stopPlayer))
             player->EndPath(nullptr, !isApproaching);
         hotspotMovingTo = nullptr;
     }
 
+    currentUse.reset(); // so that a game that the script saves doesn't begin it once more
     DeselectHotspot();
     inPreInteractionCutscene = false;
     TurnHeadBack();
@@ -121,15 +130,15 @@ engine::Routine PlayerInteraction::UseObjectCo(HotspotUse use)
     const bool closesMenus = KickStarter::settingsManager()->alwaysCloseInteractionMenus;
     if (closesMenus) menus.SetInteractionMenus(false);
 
-    if (use.IsGone())
+    if (use->IsGone())
     {
         StopInteraction();
         co_return;
     }
-    if (use.button) RunButton(use);
-    else RunUnhandledItem(use.hotspot, use.item.get());
+    if (use->button) RunButton(*use);
+    else RunUnhandledItem(use->hotspot, use->item.get());
 
-    if (button == use.button) button = nullptr;
+    if (button == use->button) button = nullptr;
     if (KickStarter::stateHandler()->IsInGameplay())
     {
         // The cursor may be over something else by now. The click has had its effect.

@@ -176,7 +176,11 @@ void PlayerInput::SaveMainData(MainData& mainData) const
 {
     mainData.timeScale = timeScale;
     mainData.activeArrows = activeArrows ? Serializer::GetConstantID(&activeArrows->Owner()) : 0;
-    mainData.activeConversation = activeConversation ? Serializer::GetConstantID(&activeConversation->Owner()) : 0;
+    // The answer to a choice that has just been made is yet to come, so the player chooses again.
+    const Conversation* conversation = activeConversation ? activeConversation : pendingOptionConversation;
+    mainData.activeConversation = conversation ? Serializer::GetConstantID(&conversation->Owner()) : 0;
+    mainData.conversationTime =
+        conversation && conversation->isTimed ? conversation->GetTimeRemaining() * conversation->timer : 0;
     mainData.canKeyboardControlMenusDuringGameplay = canKeyboardControlMenusDuringGameplay;
 }
 
@@ -186,8 +190,9 @@ void PlayerInput::LoadMainData(const MainData& mainData)
     RemoveActiveArrows();
     if (ArrowPrompt* arrows = ConstantID::GetComponent<ArrowPrompt>(mainData.activeArrows)) arrows->TurnOn();
 
-    activeConversation = ConstantID::GetComponent<Conversation>(mainData.activeConversation);
-    pendingOptionConversation = nullptr;
+    activeConversation = pendingOptionConversation = nullptr;
+    auto* conversation = ConstantID::GetComponent<Conversation>(mainData.activeConversation);
+    if (conversation) conversation->GoOn(mainData.conversationTime);
     timeScale = mainData.timeScale;
     canKeyboardControlMenusDuringGameplay = mainData.canKeyboardControlMenusDuringGameplay;
     if (mainData.toggleCursorState > 0) toggleCursorOn = mainData.toggleCursorState == 1;

@@ -122,6 +122,7 @@ void RememberAnimator::Apply(const AnimatorData& data)
         const auto time = parts.size() > 1 ? engine::ParseFloat(parts[1]) : std::nullopt;
         if (hash && time) animator->Play(*hash, layer, *time);
     }
+    animator->Advance(0); // so that who plays the same state next doesn't begin it anew
 }
 
 } // namespace Vel

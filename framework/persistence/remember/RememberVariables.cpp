@@ -31,7 +31,9 @@ void RememberVariables::Apply(const VariablesData& data)
     variables->vars = SaveSystem::UnloadVariablesData(data.variablesData, true, variables->vars, false);
     for (const auto& variable : variables->vars)
     {
-        if (variable) variable->Upload(VariableLocation::Component, variables);
+        // What belongs to the options has kept its value.
+        if (variable && variable->link != VarLink::OptionsData)
+            variable->Upload(VariableLocation::Component, variables);
     }
 }
 

@@ -28,22 +28,12 @@ void RememberVideoPlayer::Apply(const VideoPlayerData& data)
     if (!player) return;
 
     if (saveClipAsset) player->SetClip(AssetLoader::RetrieveAsset(player->GetClip(), data.clipAssetID));
-    player->prepared.Remove(this, &RememberVideoPlayer::OnPrepared);
     if (!data.isPlaying && data.currentTime <= 0) return player->Stop();
 
-    loadTime = data.currentTime;
-    playAfterLoad = data.isPlaying;
-    if (player->IsPrepared()) return OnPrepared(*player);
-
-    player->prepared.Add(this, &RememberVideoPlayer::OnPrepared);
+    player->SetTime(data.currentTime);
+    if (data.isPlaying) return player->Play();
     player->Prepare();
-}
-
-void RememberVideoPlayer::OnPrepared(engine::VideoPlayer& player)
-{
-    player.prepared.Remove(this, &RememberVideoPlayer::OnPrepared);
-    player.SetTime(loadTime);
-    playAfterLoad ? player.Play() : player.Pause();
+    player->Pause();
 }
 
 } // namespace Vel

@@ -31,13 +31,6 @@ public:
 protected:
     bool Fill(VideoPlayerData& data) override;
     void Apply(const VideoPlayerData& data) override;
-
-private:
-    // What to do once the film is ready
-    double loadTime = 0;
-    bool playAfterLoad = false;
-
-    void OnPrepared(engine::VideoPlayer& player);
 };
 
 } // namespace Vel

@@ -9,7 +9,9 @@ class CranePuzzleTest : public PuzzleTest
 protected:
     inline static std::string step;
 
-    CranePuzzleTest() : PuzzleTest("crane")
+    CranePuzzleTest() : PuzzleTest("crane") { HearSteps(); }
+
+    static void HearSteps()
     {
         Find<engine::Skeleton>("Crane").raised.Add(+[](const engine::TrackEntry&, const std::string& name)
                                                    { step = name; });
@@ -74,6 +76,7 @@ TEST_F(CranePuzzleTest, CanBeSolvedWhateverHappenedBefore)
     for (int seed = 0; seed < Rounds(8); ++seed)
     {
         Disturb(seed);
+        HearSteps(); // of the crane in another program
         Solve();
         EXPECT_TRUE(IsSolved()) << seed;
     }

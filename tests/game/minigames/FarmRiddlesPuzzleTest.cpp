@@ -1,7 +1,6 @@
 #include "engine/canvas/Image.h"
 #include "events/EventManager.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
@@ -10,8 +9,6 @@ namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 class FarmRiddlesPuzzleTest : public PuzzleTest
 {
 protected:
-    Vel::GVar& board = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
-
     FarmRiddlesPuzzleTest() : PuzzleTest("farm-riddles") { Run(0.2); }
 
     void SolveFirst()
@@ -30,7 +27,7 @@ protected:
     }
     void Solve()
     {
-        if (board.IntegerValue() == 0) SolveFirst();
+        if (Variable(0).IntegerValue() == 0) SolveFirst();
         SolveSecond();
     }
 };
@@ -38,7 +35,7 @@ protected:
 TEST_F(FarmRiddlesPuzzleTest, GoesOnAtTheBoardWhereItWasLeft)
 {
     Tap("Next", 0.3); // not solved yet
-    EXPECT_EQ(board.IntegerValue(), 0);
+    EXPECT_EQ(Variable(0).IntegerValue(), 0);
     Tap("A2");
     Tap("A2");
     Tap("A2");
@@ -50,14 +47,14 @@ TEST_F(FarmRiddlesPuzzleTest, GoesOnAtTheBoardWhereItWasLeft)
 
     SolveFirst();
     EXPECT_FALSE(Find<engine::Image>("A cross").IsEnabled());
-    EXPECT_EQ(board.IntegerValue(), 1);
+    EXPECT_EQ(Variable(0).IntegerValue(), 1);
     Tap("B1"); // still in the hand when the player leaves
     Leave();
     Enter();
     Run(0.3);
     SolveSecond();
     EXPECT_TRUE(IsSolved());
-    EXPECT_EQ(board.IntegerValue(), 0);
+    EXPECT_EQ(Variable(0).IntegerValue(), 0);
     Leave();
     Enter();
     Run(0.3);
@@ -69,11 +66,11 @@ TEST_F(FarmRiddlesPuzzleTest, ATileInTheHandStaysOnItsBoardWhenAnotherIsLoaded)
 {
     SolveFirst();
     Tap("B1");
-    board.SetIntegerValue(0);
+    Variable(0).SetIntegerValue(0);
     Vel::EventManager::OnFinishLoading(1);
     Run(0.3);
     SolveFirst();
-    EXPECT_EQ(board.IntegerValue(), 1);
+    EXPECT_EQ(Variable(0).IntegerValue(), 1);
 }
 
 TEST_F(FarmRiddlesPuzzleTest, CanBeSolvedWhateverHappenedBefore)

@@ -4,7 +4,6 @@
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::LeverPuzzle
@@ -84,14 +83,13 @@ TEST_F(LeverPuzzleTest, IsSolvedByTapsAndPlayedAgain)
 
 TEST_F(LeverPuzzleTest, ALoadedGameDecidesWhichLeversAreThere)
 {
-    auto& variables = *closeUp->GetComponent<Vel::Variables>();
-    variables.GetVariable(0)->SetBooleanValue(true);
+    Variable(0).SetBooleanValue(true);
     Vel::EventManager::OnFinishLoading(1);
     EXPECT_EQ(Look(), "03-");
 
     Tap("Lever B");
-    variables.GetVariable(0)->SetBooleanValue(false);
-    variables.GetVariable(1)->SetBooleanValue(true);
+    Variable(0).SetBooleanValue(false);
+    Variable(1).SetBooleanValue(true);
     Vel::EventManager::OnFinishLoading(1);
     EXPECT_EQ(Look(), "0-2");
     EXPECT_EQ(Find("Lever C").transform.GetLocalPosition().y, 0);

@@ -4,7 +4,6 @@
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::MapPuzzle
@@ -13,9 +12,6 @@ namespace Tinmoor2::MiniGames::MapPuzzle
 class MapPuzzleTest : public PuzzleTest
 {
 protected:
-    Vel::Variables& variables = *closeUp->GetComponent<Vel::Variables>();
-    Vel::GVar& saved = *variables.GetVariable(3);
-
     MapPuzzleTest() : PuzzleTest("map") {}
 
     /// What lies in the four places, and how it is turned.
@@ -32,7 +28,7 @@ protected:
     }
     void FindPiece(int index)
     {
-        variables.GetVariable(0)->SetIntegerValue(index);
+        Variable(0).SetIntegerValue(index);
         EventAggregator::Post(nullptr, AddAbsentFragmentEvent());
     }
     void Solve()
@@ -84,7 +80,7 @@ TEST_F(MapPuzzleTest, IsSolvedByTapsAndPlayedAgain)
         EXPECT_EQ(Look(), "0:0 1:0 2:0 3:0 ");
         EXPECT_TRUE(IsSolved());
         Leave();
-        saved.SetTextValue("");
+        Variable(3).SetTextValue("");
         Enter();
         Run(0.3);
     }
@@ -98,18 +94,18 @@ TEST_F(MapPuzzleTest, IsSavedAsItLies)
     FindPiece(3);
     Tap("Place 3");
     EXPECT_EQ(
-        saved.TextValue(),
+        Variable(3).TextValue(),
         R"({"Fragments":[)"
         R"({"PlaceIndex":0,"IsPresent":true,"RotationValue":90,"CorrectFragmentIndex":0,"StartFragmentIndex":1},)"
         R"({"PlaceIndex":1,"IsPresent":true,"RotationValue":0,"CorrectFragmentIndex":1,"StartFragmentIndex":0},)"
         R"({"PlaceIndex":2,"IsPresent":true,"RotationValue":180,"CorrectFragmentIndex":2,"StartFragmentIndex":2},)"
         R"({"PlaceIndex":3,"IsPresent":true,"RotationValue":0,"CorrectFragmentIndex":3,"StartFragmentIndex":3}]})");
-    const std::string beforeTheTurn = saved.TextValue();
+    const std::string beforeTheTurn = Variable(3).TextValue();
     Run(0.3);
     EXPECT_EQ(Look(), "0:180 1:0 2:180 3:0 ");
 
     Tap("Swap 2 3");
-    saved.SetTextValue(beforeTheTurn);
+    Variable(3).SetTextValue(beforeTheTurn);
     Vel::EventManager::OnFinishLoading(1);
     Run(0.3);
     EXPECT_EQ(Look(), "0:90 1:0 2:180 3:0 ");
@@ -120,8 +116,7 @@ TEST_F(MapPuzzleTest, APieceFoundBeforeTheFirstLookIsKept)
     ASSERT_TRUE(engine::scenes.Load("map"));
     closeUp = engine::scenes.FindObject("CloseUp");
     EventAggregator::Post(nullptr, AddAbsentFragmentEvent()); // of no piece
-    auto& found = *closeUp->GetComponent<Vel::Variables>();
-    found.GetVariable(0)->SetIntegerValue(3);
+    Variable(0).SetIntegerValue(3);
     EventAggregator::Post(nullptr, AddAbsentFragmentEvent());
     Run(0.3);
     EXPECT_EQ(Look(), "1:0 0:90 2:180 3:0 ");

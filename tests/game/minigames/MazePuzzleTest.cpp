@@ -4,7 +4,6 @@
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::MazePuzzle
@@ -13,7 +12,6 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 class MazePuzzleTest : public PuzzleTest
 {
 protected:
-    Vel::GVar& saved = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
     const std::vector<int> allOfFirst = {0, 1, 2, 3, 4, 5, 6, 13, 12, 11, 10, 9, 8, 7};
     const std::vector<int> allOfSecond = {7, 8, 9, 10, 11, 12, 13, 6, 5, 4, 3, 2, 1, 0};
 
@@ -34,7 +32,7 @@ protected:
     }
     void Solve()
     {
-        if (!engine::Contains(saved.TextValue(), "StageIndex"))
+        if (!engine::Contains(Variable(0).TextValue(), "StageIndex"))
         {
             Lead(allOfFirst);
             Run(1.2);
@@ -51,10 +49,10 @@ TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
     EXPECT_EQ(Visited(), "--------------");
 
     Lead({0, 7}); // the way out, but not past the beads
-    EXPECT_EQ(saved.TextValue(), "");
+    EXPECT_EQ(Variable(0).TextValue(), "");
     Tap("Knob", 0.3);
     Lead({0, 1, 2, 9, 8, 7});
-    EXPECT_EQ(saved.TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false}]})");
+    EXPECT_EQ(Variable(0).TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false}]})");
     EXPECT_FALSE(IsSolved());
     Leave(); // while the stages change
     Enter();
@@ -62,8 +60,8 @@ TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
     EXPECT_EQ(Visited(), "--------------");
 
     Lead(allOfSecond);
-    EXPECT_EQ(saved.TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false},)"
-                                 R"({"StageIndex":1,"HasVisitedAllCells":true}]})");
+    EXPECT_EQ(Variable(0).TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false},)"
+                                       R"({"StageIndex":1,"HasVisitedAllCells":true}]})");
     EXPECT_TRUE(IsSolved());
     EXPECT_FALSE(log.Contains("Achievement"));
 
@@ -85,7 +83,7 @@ TEST_F(MazePuzzleTest, EveryCellOfEveryStageIsAnAchievement)
 TEST_F(MazePuzzleTest, ALoadedGameCountsFromTheNextStart)
 {
     closeUp->SetActive(false);
-    saved.SetTextValue(R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":true}]})");
+    Variable(0).SetTextValue(R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":true}]})");
     Vel::EventManager::OnFinishLoading(1);
     Enter();
     Run(0.1);

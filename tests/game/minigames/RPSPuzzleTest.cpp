@@ -1,7 +1,6 @@
 #include "engine/canvas/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::RPSPuzzle
@@ -26,7 +25,7 @@ protected:
 
 TEST_F(RPSPuzzleTest, GoesOnUntilThePlayerWins)
 {
-    const Vel::GVar& lost = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
+    const Vel::GVar& lost = Variable(0);
     const std::map<std::string, std::string> beatenBy = {
         {"rock", "paper"}, {"paper", "scissors"}, {"scissors", "rock"}};
 

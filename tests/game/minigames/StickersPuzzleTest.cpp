@@ -4,7 +4,6 @@
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::StickersPuzzle
@@ -13,9 +12,6 @@ namespace Tinmoor2::MiniGames::StickersPuzzle
 class StickersPuzzleTest : public PuzzleTest
 {
 protected:
-    Vel::Variables& variables = *closeUp->GetComponent<Vel::Variables>();
-    Vel::GVar& saved = *variables.GetVariable(2);
-
     StickersPuzzleTest() : PuzzleTest("stickers") {}
 
     /// Wherever it lies.
@@ -34,7 +30,7 @@ protected:
     }
     void FindBall()
     {
-        variables.GetVariable(0)->SetIntegerValue(5);
+        Variable(0).SetIntegerValue(5);
         EventAggregator::Post(nullptr, AddAbsentStickerEvent());
         EventAggregator::Post(nullptr, AddAbsentStickerEvent());
     }
@@ -65,33 +61,33 @@ TEST_F(StickersPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
     Put(StickerType::BrokenHeart, "Slot 12");
     Put(StickerType::Lightning, "Slot 13");
     Put(StickerType::Ball, "Slot 21"); // not yet there
-    EXPECT_EQ(saved.TextValue(), "0,5,2,-1,-1,-1");
+    EXPECT_EQ(Variable(2).TextValue(), "0,5,2,-1,-1,-1");
 
     Leave();
     Run(0.1);
     Enter();
     FindBall();
-    EXPECT_EQ(variables.GetVariable(1)->TextValue(), "5");
+    EXPECT_EQ(Variable(1).TextValue(), "5");
     Put(StickerType::Mirror, "Slot 22");
     Put(StickerType::DiscoBall, "Slot 23");
     Put(StickerType::Ball, "Slot 21");
     Run(0.1);
-    EXPECT_EQ(saved.TextValue(), "0,5,2,6,10,13");
+    EXPECT_EQ(Variable(2).TextValue(), "0,5,2,6,10,13");
     EXPECT_FALSE(IsSolved()) << "the result stands in the wrong place";
 
     TapSticker(StickerType::BrokenHeart);
     TapSticker(StickerType::Lightning);
     Run(0.1);
-    EXPECT_EQ(saved.TextValue(), "0,2,5,6,10,13");
+    EXPECT_EQ(Variable(2).TextValue(), "0,2,5,6,10,13");
     EXPECT_TRUE(IsSolved());
 
     // An earlier game, loaded while the page stays open
-    variables.GetVariable(1)->SetStringValue("");
-    saved.SetStringValue("0,-1,-1,-1,-1,-1");
+    Variable(1).SetStringValue("");
+    Variable(2).SetStringValue("0,-1,-1,-1,-1,-1");
     Vel::EventManager::OnFinishLoading(1);
     EXPECT_FALSE(Find<Sticker>("Sticker 6").IsPresent() && Find<StickerPlace>("Place 6").InnerSticker()->IsPresent());
     Put(StickerType::Lightning, "Slot 12");
-    EXPECT_EQ(saved.TextValue(), "0,2,-1,-1,-1,-1");
+    EXPECT_EQ(Variable(2).TextValue(), "0,2,-1,-1,-1,-1");
 }
 
 TEST_F(StickersPuzzleTest, StickersChangePlacesWithTheStash)
@@ -99,21 +95,21 @@ TEST_F(StickersPuzzleTest, StickersChangePlacesWithTheStash)
     Put(StickerType::Heart, "Slot 11");
     TapSticker(StickerType::Heart);
     TapSticker(StickerType::Mirror);
-    EXPECT_EQ(saved.TextValue(), "10,-1,-1,-1,-1,-1");
+    EXPECT_EQ(Variable(2).TextValue(), "10,-1,-1,-1,-1,-1");
     TapSticker(StickerType::Lightning);
     TapSticker(StickerType::DiscoBall); // in the hand instead
     TapSticker(StickerType::Mirror);
-    EXPECT_EQ(saved.TextValue(), "13,-1,-1,-1,-1,-1");
+    EXPECT_EQ(Variable(2).TextValue(), "13,-1,-1,-1,-1,-1");
     TapSticker(StickerType::DiscoBall);
     Tap("Slot 22");
-    EXPECT_EQ(saved.TextValue(), "-1,-1,-1,-1,13,-1");
+    EXPECT_EQ(Variable(2).TextValue(), "-1,-1,-1,-1,13,-1");
     TapSticker(StickerType::DiscoBall);
     const engine::SceneObject& stash = Find("Stash");
     engine::SceneObject& edge = engine::scenes.CreateObject("Edge");
     edge.SetParent(const_cast<engine::SceneObject*>(&stash), false);
     edge.transform.SetLocalPosition({0, 110, 0});
     Tap(edge);
-    EXPECT_EQ(saved.TextValue(), "-1,-1,-1,-1,-1,-1");
+    EXPECT_EQ(Variable(2).TextValue(), "-1,-1,-1,-1,-1,-1");
 }
 
 TEST_F(StickersPuzzleTest, CanBeSolvedWhateverHappenedBefore)

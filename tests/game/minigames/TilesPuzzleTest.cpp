@@ -2,7 +2,6 @@
 #include "events/EventManager.h"
 #include "game/minigames/tiles/Tile.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::TilesPuzzle
@@ -11,8 +10,6 @@ namespace Tinmoor2::MiniGames::TilesPuzzle
 class TilesPuzzleTest : public PuzzleTest
 {
 protected:
-    Vel::GVar& savedBoard = *closeUp->GetComponent<Vel::Variables>()->GetVariable(0);
-
     TilesPuzzleTest() : PuzzleTest("tiles") {}
 
     /// False when four taps don't bring the tile there.
@@ -31,7 +28,7 @@ protected:
     float AlphaOf(const std::string& board) const { return Find<engine::CanvasGroup>(board).alpha; }
     void Solve()
     {
-        if (savedBoard.IntegerValue() == 0) SolveRing();
+        if (Variable(0).IntegerValue() == 0) SolveRing();
         Run(1);
         for (int taps = 0; taps < 16 && !IsSolved(); ++taps)
             Tap(taps % 4 == 3 ? "Line 1" : "Line 2", 0.25);
@@ -41,7 +38,7 @@ protected:
 TEST_F(TilesPuzzleTest, GoesFromBoardToBoardAndRemembersWhich)
 {
     SolveRing();
-    EXPECT_EQ(savedBoard.IntegerValue(), 1);
+    EXPECT_EQ(Variable(0).IntegerValue(), 1);
     EXPECT_FALSE(IsSolved());
     Leave(); // while the boards change
     Enter();
@@ -58,19 +55,19 @@ TEST_F(TilesPuzzleTest, GoesFromBoardToBoardAndRemembersWhich)
     Tap("Line 2", 0.25);
     Tap("Line 2", 0.25);
     EXPECT_TRUE(IsSolved());
-    EXPECT_EQ(savedBoard.IntegerValue(), 0);
+    EXPECT_EQ(Variable(0).IntegerValue(), 0);
 }
 
 TEST_F(TilesPuzzleTest, ALoadedGameShowsItsOwnBoard)
 {
     SolveRing();
-    savedBoard.SetIntegerValue(0);
+    Variable(0).SetIntegerValue(0);
     Vel::EventManager::OnFinishLoading(1);
     Run(1);
     EXPECT_EQ(AlphaOf("Ring"), 1);
     EXPECT_EQ(AlphaOf("Line"), 0);
     SolveRing();
-    EXPECT_EQ(savedBoard.IntegerValue(), 1);
+    EXPECT_EQ(Variable(0).IntegerValue(), 1);
 }
 
 TEST_F(TilesPuzzleTest, CanBeSolvedWhateverHappenedBefore)

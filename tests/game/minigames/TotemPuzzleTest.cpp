@@ -2,7 +2,6 @@
 #include "game/minigames/totem/BlockPlace.h"
 #include "game/minigames/totem/TotemBlock.h"
 #include "scripting/GVar.h"
-#include "scripting/Variables.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::TotemPuzzle
@@ -11,8 +10,6 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 class TotemPuzzleTest : public PuzzleTest
 {
 protected:
-    Vel::Variables& variables = *closeUp->GetComponent<Vel::Variables>();
-
     TotemPuzzleTest() : PuzzleTest("totem") {}
 
     /// The picture that a place shows, from above 1.
@@ -22,7 +19,7 @@ protected:
         return block ? block->BlockModel().BlockSprite->name : "nothing";
     }
     static std::string Look() { return Look(1) + " " + Look(2) + " " + Look(3); }
-    std::string Saved() { return variables.GetVariable(5)->TextValue() + " " + variables.GetVariable(6)->TextValue(); }
+    std::string Saved() { return Variable(5).TextValue() + " " + Variable(6).TextValue(); }
     void Solve()
     {
         const std::vector<std::string> order = {"bird", "god", "fish"};
@@ -54,7 +51,7 @@ TEST_F(TotemPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
     Tap("Place 1"); // into the hand
     EXPECT_EQ(Look(), "nothing god-clear bird-clear");
     Leave();
-    variables.GetVariable(3)->SetBooleanValue(true); // the red paint is found
+    Variable(3).SetBooleanValue(true); // the red paint is found
     Enter();
     Run(0.1);
     EXPECT_EQ(Look(), "fish-blue god-clear bird-clear");
@@ -72,8 +69,8 @@ TEST_F(TotemPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
 TEST_F(TotemPuzzleTest, ALoadedGameBringsItsOwnTotem)
 {
     Tap("Place 1"); // still in the hand as the game is loaded
-    variables.GetVariable(5)->SetStringValue("3,0,4");
-    variables.GetVariable(6)->SetStringValue("4,0,0");
+    Variable(5).SetStringValue("3,0,4");
+    Variable(6).SetStringValue("4,0,0");
     Vel::EventManager::OnFinishLoading(1);
     EXPECT_EQ(Look(), "bird-red fish-clear god-clear");
 
@@ -87,7 +84,7 @@ TEST_F(TotemPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     for (int seed = 0; seed < Rounds(15); ++seed)
     {
         Disturb(seed);
-        variables.GetVariable(3)->SetBooleanValue(true);
+        Variable(3).SetBooleanValue(true);
         play->Interact();
         Solve();
         EXPECT_TRUE(IsSolved()) << seed;

@@ -1,0 +1,4 @@
+#include "persistence/HotspotUseData.h"
+#include "engine/reflect/Register.h"
+
+REGISTER_TYPE(Vel::HotspotUseData)

@@ -1,0 +1,171 @@
+#include "camera/MainCamera.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/core/Text.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/input/Input.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/PlayerInteraction.h"
+#include "kernel/SettingsManager.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/SaveSystem.h"
+#include "tests/sample/SampleGame.h"
+#include "tests/support/Rounds.h"
+
+using namespace Vel;
+
+/// Saves at any moment of the story, and compares what another program makes of it with what happened without.
+class SavedMomentsTest : public SampleGame
+{
+protected:
+    /// What there is to see and to hear.
+    struct Picture
+    {
+        std::map<std::string, std::string> texts;
+        std::map<std::string, double> numbers;
+    };
+
+    struct Moment
+    {
+        double time;
+        int saveID;
+        std::vector<Picture> pictures; ///< when it was saved, and in the frames after that, until the next click
+    };
+
+    static constexpr double frame = 0.05;
+
+    /// From the beginning to the end, without caring for what becomes of the saves.
+    std::vector<Moment> PlayAndSave(engine::Random& dice)
+    {
+        constexpr int mostSaves = 8;
+        constexpr double wholeTime = 46;
+        std::vector<Moment> moments;
+        Start("tests/sample/playthrough.txt");
+        KickStarter::settingsManager()->maxSaves = mostSaves;
+        Run(1);
+        while (std::ssize(moments) < mostSaves)
+        {
+            Run(dice.Range(0.0f, 9.0f));
+            while (KickStarter::playerMenus()->IsSavingLocked() && engine::clock.GetTime() < wholeTime)
+                Run(frame);
+            if (engine::clock.GetTime() >= wholeTime) break;
+
+            const int saveID = static_cast<int>(moments.size()) + 1;
+            SaveSystem::SaveGame(saveID);
+            application->RunFrame(0);
+            Moment& moment = moments.emplace_back(Moment{engine::clock.GetTime(), saveID, {Look()}});
+            for (int later = 0; later < 7; ++later)
+            {
+                Run(frame);
+                if (engine::input.IsHeld(engine::Control::MouseLeft)) break;
+                moment.pictures.push_back(Look());
+            }
+        }
+        return moments;
+    }
+
+    void LoadInAnotherProgram(int saveID)
+    {
+        Start();
+        Run(0.1);
+        ASSERT_TRUE(SaveSystem::LoadGame(saveID));
+        do
+            application->RunFrame(0);
+        while (KickStarter::saveSystem()->IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading());
+    }
+
+    static Picture Look()
+    {
+        Picture picture;
+        for (const engine::Transform* transform : engine::scenes.FindAll<engine::Transform>())
+        {
+            const engine::SceneObject& object = transform->Owner();
+            const bool isOfMenu = object.GetComponentInParents<engine::Canvas>();
+            const bool ringsOut = object.GetComponents().size() == 2 && object.GetComponent<engine::AudioSource>();
+            if (!isOfMenu && !ringsOut) Describe(object, picture);
+        }
+
+        const PlayerInteraction& interaction = *KickStarter::playerInteraction();
+        const Hotspot* target = interaction.GetHotspotMovingTo();
+        picture.texts["goes to"] = target ? target->Owner().name : "";
+        picture.numbers["fade"] = KickStarter::mainCamera()->GetFadeAlpha();
+        return picture;
+    }
+
+    static void Describe(const engine::SceneObject& object, Picture& picture)
+    {
+        std::string name = object.name;
+        for (const engine::SceneObject* parent = object.GetParent(); parent; parent = parent->GetParent())
+            name = parent->name + "/" + name;
+
+        const engine::Vector3 position = object.transform.GetPosition();
+        picture.numbers[name + " x"] = position.x;
+        picture.numbers[name + " y"] = position.y;
+        picture.numbers[name + " size"] = object.transform.GetLocalScale().x;
+        if (const auto* sprite = object.GetComponent<engine::SpriteRenderer>())
+        {
+            picture.texts[name + " sprite"] =
+                (sprite->sprite ? sprite->sprite->name : "") + (sprite->flipX ? " mirrored" : "");
+            picture.numbers[name + " opacity"] = sprite->color.a;
+            picture.numbers[name + " order"] = sprite->order;
+        }
+        const auto* source = object.GetComponent<engine::AudioSource>();
+        const bool fadesAway = object.name.ends_with("crossfade");
+        if (source && source->GetClip() && source->IsPlaying() && !fadesAway)
+        {
+            picture.texts[name + " clip"] = source->GetClip()->name;
+            picture.numbers[name + " sample"] = source->GetSamplePosition() / 44100.0;
+        }
+        if (const auto* hotspot = object.GetComponent<Hotspot>())
+            picture.texts[name + " hotspot"] = hotspot->IsOn() ? "on" : "off";
+    }
+
+    /// A frame may pass while the game is loaded.
+    static void Compare(const Picture& found, const Moment& moment, std::size_t index, double tolerance)
+    {
+        const std::string differences = Compare(found, moment.pictures[index], tolerance);
+        const bool isNext =
+            index + 1 < moment.pictures.size() && Compare(found, moment.pictures[index + 1], tolerance).empty();
+        if (!isNext) EXPECT_EQ(differences, "");
+    }
+
+    static std::string Compare(const Picture& found, const Picture& expected, double tolerance)
+    {
+        std::string differences;
+        const auto add = [&](const std::string& name, const std::string& now, const std::string& before)
+        { differences += "\n" + name + ": " + now + ", not " + before; };
+        for (const auto& [name, text] : expected.texts)
+        {
+            const std::string now = found.texts.contains(name) ? found.texts.at(name) : "nothing";
+            if (now != text) add(name, now, text);
+        }
+        for (const auto& [name, number] : expected.numbers)
+        {
+            const double now = found.numbers.contains(name) ? found.numbers.at(name) : -1000;
+            if (std::abs(now - number) > tolerance) add(name, engine::ToText(now), engine::ToText(number));
+        }
+        return differences;
+    }
+};
+
+TEST_F(SavedMomentsTest, AreAsTheyWere)
+{
+    for (int round = 0; round < Rounds(1); ++round)
+    {
+        engine::Random dice(static_cast<std::uint64_t>(round));
+        for (const Moment& moment : PlayAndSave(dice))
+        {
+            SCOPED_TRACE("round " + std::to_string(round) + ", saved at " + engine::ToText(moment.time));
+            LoadInAnotherProgram(moment.saveID);
+            Compare(Look(), moment, 0, 1e-4);
+            for (std::size_t later = 1; later < moment.pictures.size(); ++later)
+            {
+                Run(frame);
+                Compare(Look(), moment, later, 0.05);
+            }
+        }
+    }
+}
