@@ -9,6 +9,7 @@
 #include "kernel/SceneChanger.h"
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
+#include "persistence/SaveSystem.h"
 #include "tests/support/TemporaryFolder.h"
 #include <gtest/gtest.h>
 #include <memory>
@@ -42,10 +43,23 @@ protected:
         for (double passed = 0; passed < seconds - 1e-6; passed += step)
         {
             application->RunFrame(step);
-            Note(scene, Vel::SceneChanger::CurrentSceneName());
-            Note(caption, GetText("Caption"));
-            Note(narration, GetText("Narration"));
+            WriteDown();
         }
+    }
+
+    /// In a new program, which needs this time to start. None passes while it loads the game.
+    static constexpr double startingTime = 0.1;
+    void GoOnAnotherDay(int saveID, const std::filesystem::path& inputScript = {})
+    {
+        const std::vector<std::string> before = seen;
+        Start(inputScript);
+        Run(startingTime);
+        ASSERT_TRUE(Vel::SaveSystem::LoadGame(saveID));
+        do
+            application->RunFrame(0);
+        while (Vel::KickStarter::saveSystem()->IsLoadUnderWay() || Vel::KickStarter::sceneChanger()->IsLoading());
+        WriteDown();
+        seen = before;
     }
 
     void StartPlaying()
@@ -88,6 +102,13 @@ private:
     std::string scene;
     std::string caption;
     std::string narration;
+
+    void WriteDown()
+    {
+        Note(scene, Vel::SceneChanger::CurrentSceneName());
+        Note(caption, GetText("Caption"));
+        Note(narration, GetText("Narration"));
+    }
 
     void Note(std::string& last, std::string now)
     {

@@ -35,7 +35,14 @@ protected:
         std::vector<Picture> pictures; ///< when it was saved, and in the frames after that, until the next click
     };
 
-    static constexpr double frame = 0.05;
+    /// No part of a second, so that no picture of an animation changes just when the game is saved.
+    static constexpr double frame = 0.0471;
+
+    void Play(double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += frame)
+            application->RunFrame(frame);
+    }
 
     /// From the beginning to the end, without caring for what becomes of the saves.
     std::vector<Moment> PlayAndSave(engine::Random& dice)
@@ -45,12 +52,12 @@ protected:
         std::vector<Moment> moments;
         Start("tests/sample/playthrough.txt");
         KickStarter::settingsManager()->maxSaves = mostSaves;
-        Run(1);
+        Play(1);
         while (std::ssize(moments) < mostSaves)
         {
-            Run(dice.Range(0.0f, 9.0f));
+            Play(dice.Range(0.0f, 9.0f));
             while (KickStarter::playerMenus()->IsSavingLocked() && engine::clock.GetTime() < wholeTime)
-                Run(frame);
+                Play(frame);
             if (engine::clock.GetTime() >= wholeTime) break;
 
             const int saveID = static_cast<int>(moments.size()) + 1;
@@ -59,22 +66,12 @@ protected:
             Moment& moment = moments.emplace_back(Moment{engine::clock.GetTime(), saveID, {Look()}});
             for (int later = 0; later < 7; ++later)
             {
-                Run(frame);
+                Play(frame);
                 if (engine::input.IsHeld(engine::Control::MouseLeft)) break;
                 moment.pictures.push_back(Look());
             }
         }
         return moments;
-    }
-
-    void LoadInAnotherProgram(int saveID)
-    {
-        Start();
-        Run(0.1);
-        ASSERT_TRUE(SaveSystem::LoadGame(saveID));
-        do
-            application->RunFrame(0);
-        while (KickStarter::saveSystem()->IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading());
     }
 
     static Picture Look()
@@ -123,31 +120,27 @@ protected:
             picture.texts[name + " hotspot"] = hotspot->IsOn() ? "on" : "off";
     }
 
-    /// A frame may pass while the game is loaded.
-    static void Compare(const Picture& found, const Moment& moment, std::size_t index, double tolerance)
+    /// With that frame or the next one, since one may pass while the game is loaded.
+    static void Compare(const Picture& found, const Moment& moment, std::size_t frameNumber, double tolerance)
     {
-        const std::string differences = Compare(found, moment.pictures[index], tolerance);
-        const bool isNext =
-            index + 1 < moment.pictures.size() && Compare(found, moment.pictures[index + 1], tolerance).empty();
-        if (!isNext) EXPECT_EQ(differences, "");
-    }
-
-    static std::string Compare(const Picture& found, const Picture& expected, double tolerance)
-    {
+        const Picture& expected = moment.pictures[frameNumber];
+        const Picture& next = moment.pictures[std::min(frameNumber + 1, moment.pictures.size() - 1)];
         std::string differences;
-        const auto add = [&](const std::string& name, const std::string& now, const std::string& before)
-        { differences += "\n" + name + ": " + now + ", not " + before; };
         for (const auto& [name, text] : expected.texts)
         {
             const std::string now = found.texts.contains(name) ? found.texts.at(name) : "nothing";
-            if (now != text) add(name, now, text);
+            const bool isNext = next.texts.contains(name) && next.texts.at(name) == now;
+            if (now != text && !isNext) differences += "\n" + name + ": " + now + ", not " + text;
         }
         for (const auto& [name, number] : expected.numbers)
         {
             const double now = found.numbers.contains(name) ? found.numbers.at(name) : -1000;
-            if (std::abs(now - number) > tolerance) add(name, engine::ToText(now), engine::ToText(number));
+            const auto isNear = [=](double other) { return std::abs(now - other) <= tolerance; };
+            const bool isNext = next.numbers.contains(name) && isNear(next.numbers.at(name));
+            if (!isNear(number) && !isNext)
+                differences += "\n" + name + ": " + engine::ToText(now) + ", not " + engine::ToText(number);
         }
-        return differences;
+        EXPECT_EQ(differences, "");
     }
 };
 
@@ -159,11 +152,11 @@ TEST_F(SavedMomentsTest, AreAsTheyWere)
         for (const Moment& moment : PlayAndSave(dice))
         {
             SCOPED_TRACE("round " + std::to_string(round) + ", saved at " + engine::ToText(moment.time));
-            LoadInAnotherProgram(moment.saveID);
+            GoOnAnotherDay(moment.saveID);
             Compare(Look(), moment, 0, 1e-4);
             for (std::size_t later = 1; later < moment.pictures.size(); ++later)
             {
-                Run(frame);
+                Play(frame);
                 Compare(Look(), moment, later, 0.05);
             }
         }

@@ -17,7 +17,6 @@ class SavedPlaythroughTest : public SampleGame
 {
 protected:
     static constexpr double wholeTime = 54.2;
-    static constexpr double loadingTime = 0.5;
     std::vector<double> clicks;
 
     /// What is left to do after this time, for a program that has yet to load the game.
@@ -33,7 +32,7 @@ protected:
             const std::optional<double> when = engine::ParseDouble(line.substr(0, end));
             if (when) clicks.push_back(*when);
             if (when && *when > time && *when < wholeTime)
-                rest << engine::ToText(*when - time + loadingTime) << line.substr(end) << "\n";
+                rest << engine::ToText(*when - time + startingTime) << line.substr(end) << "\n";
         }
         return file;
     }
@@ -45,22 +44,6 @@ protected:
             std::ranges::any_of(clicks, [=](double click) { return std::abs(click - time) < 0.12; });
         return !isClicking && !KickStarter::playerMenus()->IsSavingLocked();
     }
-
-    void GoOnAnotherDay(double time)
-    {
-        const std::vector<std::string> before = seen;
-        SaveSystem::SaveGame(1);
-        for (int frame = 0; frame < 5; ++frame) // it takes a picture first
-            application->RunFrame(0.001);
-        Start(WriteRestOfScript(time));
-        Run(0.1);
-        ASSERT_TRUE(SaveSystem::ContinueGame());
-        seen.clear();
-        Run(loadingTime - 0.1);
-        // The scene opens once more, but what somebody says is new.
-        std::erase(seen, SceneChanger::CurrentSceneName());
-        seen.insert(seen.begin(), before.begin(), before.end());
-    }
 };
 
 TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
@@ -68,7 +51,7 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
     Start(WriteRestOfScript(0));
     Run(0.1);
     seen.clear(); // where it begins
-    Run(wholeTime + loadingTime);
+    Run(wholeTime + startingTime);
     const std::vector<std::string> story = seen;
     ASSERT_EQ(story.back(), "~ The End ~");
 
@@ -76,9 +59,8 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
     for (int round = 0; round < Rounds(1); ++round)
     {
         Start(WriteRestOfScript(0));
-        Run(0.1);
+        Run(startingTime);
         seen.clear();
-        Run(loadingTime - 0.1);
         std::string days;
         int dayCount = 0;
         for (double time = 0; time < wholeTime;)
@@ -94,7 +76,9 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
 
             ++dayCount;
             days += engine::ToText(time) + " ";
-            GoOnAnotherDay(time);
+            SaveSystem::SaveGame(1);
+            application->RunFrame(0);
+            GoOnAnotherDay(1, WriteRestOfScript(time));
         }
         EXPECT_GT(dayCount, 0);
         EXPECT_EQ(seen, story) << "saved at " << days;
@@ -105,7 +89,7 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
 TEST_F(SavedPlaythroughTest, TheStoryCanBeginOnceMore)
 {
     Start(WriteRestOfScript(0));
-    Run(wholeTime + loadingTime);
+    Run(wholeTime + startingTime);
     const auto isVisible = [](const char* name)
     { return engine::scenes.FindObject(name)->GetComponent<SpriteFader>()->GetAlpha() == 1; };
     ASSERT_FALSE(isVisible("Cat"));

@@ -113,7 +113,8 @@ engine::Routine HotspotUse::Approach()
         hotspot->centrePoint && hotspot->centrePointOverrides != CentrePointOverrides::IconPositionOnly;
     const engine::Transform& facingPoint = hasFacingPoint ? *hotspot->centrePoint : hotspot->GetTransform();
     const engine::Vector3 lookVector = KickStarter::player()->GetLookVector(facingPoint.GetPosition());
-    if (!IsWalking()) KickStarter::player()->SetLookDirection(lookVector, false);
+    if (!isUnderWay || button->playerAction == PlayerAction::TurnToFace)
+        KickStarter::player()->SetLookDirection(lookVector, false);
 
     switch (button->playerAction)
     {
