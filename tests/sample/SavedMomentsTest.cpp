@@ -48,7 +48,7 @@ protected:
     std::vector<Moment> PlayAndSave(engine::Random& dice)
     {
         constexpr int mostSaves = 8;
-        constexpr double wholeTime = 46;
+        constexpr double wholeTime = 54;
         std::vector<Moment> moments;
         Start("tests/sample/playthrough.txt");
         KickStarter::settingsManager()->maxSaves = mostSaves;
