@@ -12,6 +12,9 @@
 #include "kernel/SettingsManager.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
+#include "persistence/remember/RememberSound.h"
+#include "scripting/ActionListManager.h"
+#include "speech/Soundtrack.h"
 #include "tests/sample/SampleGame.h"
 #include "tests/support/Rounds.h"
 
@@ -44,6 +47,12 @@ protected:
             application->RunFrame(frame);
     }
 
+    /// Scripts aren't saved. Those that the player doesn't wait for are over in no time.
+    static bool IsBusy()
+    {
+        return KickStarter::playerMenus()->IsSavingLocked() || KickStarter::actionListManager()->AreAnyListsRunning();
+    }
+
     /// From the beginning to the end, without caring for what becomes of the saves.
     std::vector<Moment> PlayAndSave(engine::Random& dice)
     {
@@ -56,7 +65,7 @@ protected:
         while (std::ssize(moments) < mostSaves)
         {
             Play(dice.Range(0.0f, 9.0f));
-            while (KickStarter::playerMenus()->IsSavingLocked() && engine::clock.GetTime() < wholeTime)
+            while (IsBusy() && engine::clock.GetTime() < wholeTime)
                 Play(frame);
             if (engine::clock.GetTime() >= wholeTime) break;
 
@@ -109,9 +118,10 @@ protected:
             picture.numbers[name + " opacity"] = sprite->color.a;
             picture.numbers[name + " order"] = sprite->order;
         }
-        const auto* source = object.GetComponent<engine::AudioSource>();
-        const bool fadesAway = object.name.ends_with("crossfade");
-        if (source && source->GetClip() && source->IsPlaying() && !fadesAway)
+        // Short sounds ring out with the program.
+        const bool isKept = object.GetComponent<Soundtrack>() || object.GetComponent<RememberSound>();
+        const auto* source = isKept ? object.GetComponent<engine::AudioSource>() : nullptr;
+        if (source && source->IsPlaying())
         {
             picture.texts[name + " clip"] = source->GetClip()->name;
             picture.numbers[name + " sample"] = source->GetSamplePosition() / 44100.0;
