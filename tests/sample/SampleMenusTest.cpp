@@ -118,7 +118,7 @@ TEST_F(SampleMenusTest, NobodyLeavesWithAGameThatCannotBeSaved)
     EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
     EXPECT_EQ(OpenMenu(), "Not saved");
 
-    Press(engine::Control::Return);
+    Tap(640, 490);
     EXPECT_EQ(OpenMenu(), "");
     Tap(1217, 62);
     Tap(640, 575);
