@@ -180,7 +180,10 @@ void StoryPlayer::GoTo(const Hotspot& thing)
         place = {place.x < 0 ? width / 8 : width * 7 / 8, engine::Camera::GetMain()->WorldToScreen(wick).y};
     }
     Touch(place);
-    if (KickStarter::playerMenus()->IsInteractionMenuOn()) Touch(place); // the first verb lies there
+    if (!KickStarter::playerMenus()->IsInteractionMenuOn()) return;
+
+    // Not always where the finger is: near its edge the screen pushes the menu aside.
+    Touch(FindPlace(PlayerMenus::GetElementWithName("Verbs", "Verbs")->GetSelectable(0)->Owner()));
 }
 
 void StoryPlayer::WaitForWick()
