@@ -82,8 +82,15 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
     Run(1);
     ASSERT_EQ(OpenMenu(), "Title");
     EXPECT_FALSE(IsOffered("Title", "Continue"));
-    Press(engine::Control::Tab);
-    EXPECT_EQ(OpenMenu(), "Title") << "there is nothing to pause";
+    for (const engine::Control control : {engine::Control::Tab, engine::Control::N})
+    {
+        Tap(240, 476);
+        engine::input.Report(engine::ControlChange{engine::Control::Escape});
+        Press(control);
+        engine::input.Report(engine::ControlChange{engine::Control::Escape, 0});
+        Run(1);
+        EXPECT_EQ(OpenMenu(), "Title") << "there is nothing to pause, and nothing to read";
+    }
 
     Tap(240, 388);
     Run(1);
