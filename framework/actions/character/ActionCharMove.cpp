@@ -7,8 +7,6 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/KickStarter.h"
 #include "navigation/Paths.h"
-#include "scripting/AdvGame.h"
-#include "scripting/Cutscene.h"
 #include "scripting/FieldBinder.h"
 
 REGISTER_TYPE(Vel::ActionCharMove)
@@ -218,12 +216,9 @@ void ActionCharMove::ReachNode(int node) const
     EventManager::Call_OnCharacterReachNode(runtimeChar, runtimeMovePath, node);
     if (!runtimeChar || !runtimeMovePath || node >= std::ssize(path.nodeCommands)) return;
 
-    const NodeCommand command = path.nodeCommands[node];
-    const bool isInScene = path.commandSource == ActionListSource::InScene;
+    NodeCommand command = path.nodeCommands[node];
+    command.pausesCharacter = false; // nobody stands there to wait for the list
     command.SetParameter(path.commandSource, &runtimeChar->Owner());
-    if (!command.pausesCharacter) return;
-    if (isInScene && command.cutscene) command.cutscene->Interact();
-    else if (!isInScene && command.actionListAsset) AdvGame::RunActionListAsset(command.actionListAsset);
 }
 
 } // namespace Vel
