@@ -1,6 +1,6 @@
 #include "engine/graphics/Drawing.h"
 #include "engine/core/Text.h"
-#include "engine/graphics/Canvas.h"
+#include "engine/graphics/DrawPicture.h"
 #include <fstream>
 #include <librsvg/rsvg.h>
 

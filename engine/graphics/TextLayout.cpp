@@ -1,6 +1,6 @@
 #include "engine/graphics/TextLayout.h"
 #include "engine/core/Text.h"
-#include "engine/graphics/Canvas.h"
+#include "engine/graphics/DrawPicture.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/TextMarkup.h"
 #include <fontconfig/fontconfig.h>

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/reflect/ForEach.h"
-#include <array>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -12,8 +11,7 @@
     [[maybe_unused]] inline const auto& EnumNamesOf(Enum)                                                              \
     {                                                                                                                  \
         using E = Enum;                                                                                                \
-        static constexpr auto names =                                                                                  \
-            std::to_array<std::pair<E, std::string_view>>({REFLECT_FOR_EACH(ENUM_NAMES_VALUE, __VA_ARGS__)});          \
+        static constexpr std::pair<E, std::string_view> names[] = {REFLECT_FOR_EACH(ENUM_NAMES_VALUE, __VA_ARGS__)};   \
         return names;                                                                                                  \
     }
 #define ENUM_NAMES_VALUE(value) {E::value, #value},

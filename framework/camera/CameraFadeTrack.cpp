@@ -1,8 +1,8 @@
 #include "camera/CameraFadeTrack.h"
-#include "camera/ActiveInputs.h"
 #include "camera/MainCamera.h"
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
+#include "engine/timeline/ActiveInputs.h"
 #include "kernel/KickStarter.h"
 
 REGISTER_TYPE(Vel::CameraFadeTrack)

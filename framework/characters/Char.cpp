@@ -1,11 +1,11 @@
 #include "characters/Char.h"
-#include "camera/Shapeable.h"
 #include "characters/Expression.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/IKLimbController.h"
 #include "characters/LipSyncTexture.h"
 #include "characters/animation/AnimEngine.h"
 #include "characters/animation/CharacterAnimationShot.h"
+#include "effects/Shapeable.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/audio/AudioClip.h"
@@ -27,8 +27,8 @@
 #include "navigation/Paths.h"
 #include "scripting/AdvGame.h"
 #include "scripting/AnimLayer.h"
-#include "speech/Sound.h"
-#include "speech/SoundType.h"
+#include "sound/Sound.h"
+#include "sound/SoundType.h"
 
 REGISTER_TYPE(Vel::Char)
 

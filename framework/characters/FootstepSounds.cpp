@@ -13,7 +13,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Vel::FootstepSounds)
 

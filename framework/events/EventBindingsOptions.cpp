@@ -1,7 +1,7 @@
 #include "engine/reflect/Register.h"
 #include "events/EventBase.h"
 #include "events/EventManager.h"
-#include "speech/SoundType.h"
+#include "sound/SoundType.h"
 
 namespace Vel
 {

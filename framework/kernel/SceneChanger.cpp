@@ -21,8 +21,8 @@
 #include "scripting/ActionListManager.h"
 #include "scripting/AdvGame.h"
 #include "scripting/RuntimeActionList.h"
+#include "sound/Sound.h"
 #include "speech/Dialog.h"
-#include "speech/Sound.h"
 #include <algorithm>
 
 REGISTER_TYPE(Vel::SceneChanger)

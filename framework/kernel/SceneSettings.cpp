@@ -20,7 +20,7 @@
 #include "persistence/SaveSystem.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/Cutscene.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include <algorithm>
 #include <optional>
 

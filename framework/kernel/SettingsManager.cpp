@@ -9,13 +9,13 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventBase.h"
-#include "interaction/input/ActiveInput.h"
 #include "interaction/cursor/CursorIconBase.h"
+#include "interaction/input/ActiveInput.h"
 #include "inventory/InvVar.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
 #include "scripting/Records.h"
-#include "speech/MusicStorage.h"
+#include "sound/MusicStorage.h"
 
 REGISTER_TYPE(Vel::SettingsManager)
 

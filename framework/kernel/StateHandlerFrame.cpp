@@ -5,14 +5,14 @@
 #include "characters/PlayerMovement.h"
 #include "characters/SortingMap.h"
 #include "engine/input/Input.h"
-#include "interaction/input/ArrowPrompt.h"
 #include "interaction/cursor/CursorManager.h"
+#include "interaction/cursor/PlayerCursor.h"
 #include "interaction/dragging/DragBase.h"
 #include "interaction/hotspots/Highlight.h"
 #include "interaction/hotspots/Hotspot.h"
-#include "interaction/cursor/PlayerCursor.h"
-#include "interaction/input/PlayerInput.h"
 #include "interaction/hotspots/PlayerInteraction.h"
+#include "interaction/input/ArrowPrompt.h"
+#include "interaction/input/PlayerInput.h"
 #include "interaction/input/PlayerQTE.h"
 #include "inventory/InvInstance.h"
 #include "inventory/RuntimeInventory.h"
@@ -26,8 +26,8 @@
 #include "scripting/Timer.h"
 #include "scripting/VariablesManager.h"
 #include "scripting/Vel_Trigger.h"
+#include "sound/Sound.h"
 #include "speech/Dialog.h"
-#include "speech/Sound.h"
 
 namespace Vel
 {

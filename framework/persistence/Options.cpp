@@ -7,8 +7,8 @@
 #include "kernel/VelDebug.h"
 #include "persistence/SaveFile.h"
 #include "scripting/AdvGame.h"
+#include "sound/SoundType.h"
 #include "speech/RuntimeLanguages.h"
-#include "speech/SoundType.h"
 #include "speech/SpeechManager.h"
 
 REGISTER_TYPE(Vel::Options)

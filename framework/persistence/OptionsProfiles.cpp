@@ -13,8 +13,8 @@
 #include "scripting/GlobalVariables.h"
 #include "scripting/RuntimeVariables.h"
 #include "scripting/VariableLocation.h"
+#include "sound/SoundType.h"
 #include "speech/RuntimeLanguages.h"
-#include "speech/SoundType.h"
 #include "speech/SpeechManager.h"
 
 namespace Vel

@@ -15,7 +15,7 @@
 #include "persistence/SaveSystem.h"
 #include "persistence/iSaveFileHandler.h"
 #include "scripting/ActionListManager.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include <algorithm>
 
 namespace Vel

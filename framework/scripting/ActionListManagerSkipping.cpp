@@ -14,7 +14,7 @@
 #include "scripting/ActiveList.h"
 #include "scripting/RuntimeActionList.h"
 #include "scripting/ScriptRunner.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include <algorithm>
 
 namespace Vel

@@ -6,7 +6,7 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "scripting/AdvGame.h"
-#include "speech/SoundType.h"
+#include "sound/SoundType.h"
 #include <cmath>
 
 namespace Vel

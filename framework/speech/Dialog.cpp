@@ -12,9 +12,9 @@
 #include "persistence/Options.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/RuntimeVariables.h"
+#include "sound/Sound.h"
 #include "speech/Conversation.h"
 #include "speech/RuntimeLanguages.h"
-#include "speech/Sound.h"
 #include "speech/Speech.h"
 #include "speech/SpeechManager.h"
 #include <algorithm>

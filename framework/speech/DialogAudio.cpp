@@ -11,9 +11,9 @@
 #include "kernel/VelDebug.h"
 #include "persistence/Options.h"
 #include "scripting/AdvGame.h"
+#include "sound/Sound.h"
 #include "speech/Dialog.h"
 #include "speech/RuntimeLanguages.h"
-#include "speech/Sound.h"
 #include "speech/SpeechManager.h"
 #include <algorithm>
 

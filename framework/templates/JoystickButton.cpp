@@ -5,7 +5,7 @@
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include "templates/JoystickUI.h"
 
 REGISTER_TYPE(Vel::Templates::MobileJoystick::Button)

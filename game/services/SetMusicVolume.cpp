@@ -4,7 +4,7 @@
 #include "kernel/StateHandler.h"
 #include "persistence/Options.h"
 #include "scripting/FieldBinder.h"
-#include "speech/Music.h"
+#include "sound/Music.h"
 
 REGISTER_TYPE(SetMusicVolume)
 

@@ -10,10 +10,10 @@
 #include "characters/Surface.h"
 #include "engine/audio/MixerSnapshot.h"
 #include "kernel/StateHandler.h"
-#include "speech/Ambience.h"
-#include "speech/Music.h"
-#include "speech/MusicStorage.h"
-#include "tests/speech/SoundTest.h"
+#include "sound/Ambience.h"
+#include "sound/Music.h"
+#include "sound/MusicStorage.h"
+#include "tests/sound/SoundTest.h"
 
 using namespace Vel;
 

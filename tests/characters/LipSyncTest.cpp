@@ -1,7 +1,7 @@
-#include "camera/Shapeable.h"
 #include "characters/AutoLipSync.h"
 #include "characters/Expression.h"
 #include "characters/LipSyncTexture.h"
+#include "effects/Shapeable.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/BlendShapes.h"

@@ -3,7 +3,7 @@
 #include "engine/shapes/CircleCollider.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/sound/SoundVolumeController.h"
-#include "tests/speech/SoundTest.h"
+#include "tests/sound/SoundTest.h"
 
 using namespace Vel;
 using namespace Tinmoor2::Utility::CustomSound;

@@ -1,4 +1,3 @@
-#include "kernel/SceneSettings.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/reflect/Register.h"
@@ -8,9 +7,10 @@
 #include "kernel/References.h"
 #include "kernel/Resource.h"
 #include "kernel/SceneManager.h"
+#include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "navigation/NavigationEngine.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include "tests/support/SceneTest.h"
 #include "tests/support/WriteSound.h"
 

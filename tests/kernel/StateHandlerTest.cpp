@@ -1,4 +1,3 @@
-#include "kernel/StateHandler.h"
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "characters/Player.h"
@@ -8,9 +7,10 @@
 #include "interaction/dragging/DragBase.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/input/PlayerInput.h"
+#include "kernel/StateHandler.h"
 #include "persistence/MainData.h"
+#include "sound/Sound.h"
 #include "speech/Conversation.h"
-#include "speech/Sound.h"
 #include "tests/support/FrameworkTest.h"
 
 using namespace Vel;

@@ -14,7 +14,7 @@
 #include "persistence/SaveSystem.h"
 #include "persistence/remember/RememberSound.h"
 #include "scripting/ActionListManager.h"
-#include "speech/Soundtrack.h"
+#include "sound/Soundtrack.h"
 #include "tests/sample/SampleGame.h"
 #include "tests/support/Rounds.h"
 

@@ -1,4 +1,4 @@
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "menus/PlayerMenus.h"

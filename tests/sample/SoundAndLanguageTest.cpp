@@ -4,8 +4,8 @@
 #include "kernel/SceneChanger.h"
 #include "persistence/Options.h"
 #include "scripting/ActionList.h"
+#include "sound/Music.h"
 #include "speech/Dialog.h"
-#include "speech/Music.h"
 #include "speech/SpeechManager.h"
 #include "tests/sample/SampleGame.h"
 

@@ -1,7 +1,6 @@
-#include "scripting/AdvGame.h"
-#include "engine/bodies/BoxCollider3D.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/MixerGroup.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
@@ -12,6 +11,7 @@
 #include "events/EventManager.h"
 #include "kernel/VelScreen.h"
 #include "persistence/ConstantID.h"
+#include "scripting/AdvGame.h"
 #include "scripting/AnimLayer.h"
 #include "scripting/CharDirection.h"
 #include "scripting/GVar.h"
@@ -20,8 +20,8 @@
 #include "scripting/RuntimeVariables.h"
 #include "scripting/TextEffects.h"
 #include "scripting/Variables.h"
+#include "sound/SoundType.h"
 #include "speech/RuntimeLanguages.h"
-#include "speech/SoundType.h"
 #include "tests/support/FrameworkTest.h"
 
 using namespace Vel;

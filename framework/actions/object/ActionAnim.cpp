@@ -1,7 +1,7 @@
 #include "actions/object/ActionAnim.h"
-#include "camera/Shapeable.h"
 #include "characters/Player.h"
 #include "characters/animation/AnimEngine.h"
+#include "effects/Shapeable.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Register.h"

@@ -1,6 +1,6 @@
 #include "actions/object/ActionBlendShape.h"
-#include "camera/Shapeable.h"
 #include "characters/Player.h"
+#include "effects/Shapeable.h"
 #include "engine/reflect/Register.h"
 #include "scripting/FieldBinder.h"
 

@@ -1,5 +1,5 @@
 #include "actions/object/ActionSpriteFade.h"
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 #include "engine/reflect/Register.h"
 #include "scripting/FieldBinder.h"
 

@@ -1,5 +1,5 @@
 #include "actions/object/ActionVisible.h"
-#include "camera/LimitVisibility.h"
+#include "effects/LimitVisibility.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/graphics/Renderer.h"

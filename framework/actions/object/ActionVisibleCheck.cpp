@@ -1,5 +1,5 @@
 #include "actions/object/ActionVisibleCheck.h"
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/graphics/Camera.h"

@@ -2,7 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
-#include "speech/Ambience.h"
+#include "sound/Ambience.h"
 
 REGISTER_TYPE(Vel::ActionAmbience)
 

@@ -2,7 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
-#include "speech/Music.h"
+#include "sound/Music.h"
 
 REGISTER_TYPE(Vel::ActionMusic)
 

@@ -6,7 +6,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "scripting/FieldBinder.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Vel::ActionSound)
 

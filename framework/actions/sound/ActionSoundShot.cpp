@@ -7,7 +7,7 @@
 #include "kernel/SceneSettings.h"
 #include "persistence/Options.h"
 #include "scripting/FieldBinder.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Vel::ActionSoundShot)
 

@@ -1,7 +1,7 @@
 #include "actions/sound/ActionSoundtrack.h"
 #include "engine/reflect/Register.h"
 #include "scripting/FieldBinder.h"
-#include "speech/Soundtrack.h"
+#include "sound/Soundtrack.h"
 
 REGISTER_TYPE(Vel::ActionSoundtrack)
 

@@ -1,7 +1,7 @@
 #include "actions/sound/ActionVolume.h"
 #include "engine/reflect/Register.h"
 #include "scripting/FieldBinder.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Vel::ActionVolume)
 

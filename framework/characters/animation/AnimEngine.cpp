@@ -1,8 +1,8 @@
 #include "characters/animation/AnimEngine.h"
-#include "camera/Shapeable.h"
 #include "characters/Char.h"
 #include "characters/Expression.h"
 #include "characters/animation/AnimationEngine.h"
+#include "effects/Shapeable.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::AnimEngine)

@@ -1,8 +1,8 @@
 #include "characters/animation/HeadTurnTrack.h"
-#include "camera/ActiveInputs.h"
 #include "characters/Char.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/timeline/ActiveInputs.h"
 #include "engine/timeline/TimelineDirector.h"
 
 REGISTER_TYPE(Vel::HeadTurnTrack)

@@ -27,7 +27,7 @@
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Vel::DragBase)
 

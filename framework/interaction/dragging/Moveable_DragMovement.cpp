@@ -9,7 +9,7 @@
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 namespace Vel
 {

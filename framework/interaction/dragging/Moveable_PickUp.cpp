@@ -12,7 +12,7 @@
 #include "kernel/VelDebug.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/Interaction.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Vel::Moveable_PickUp)
 

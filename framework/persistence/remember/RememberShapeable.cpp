@@ -1,5 +1,5 @@
 #include "persistence/remember/RememberShapeable.h"
-#include "camera/Shapeable.h"
+#include "effects/Shapeable.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::ShapeableData)

@@ -5,8 +5,8 @@
 #include "kernel/KickStarter.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/AssetLoader.h"
-#include "speech/Sound.h"
-#include "speech/Soundtrack.h"
+#include "sound/Sound.h"
+#include "sound/Soundtrack.h"
 
 REGISTER_TYPE(Vel::RememberSound)
 

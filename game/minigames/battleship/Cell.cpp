@@ -4,7 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BattleshipPuzzle::Cell)
 

@@ -9,7 +9,7 @@
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "game/minigames/bulletin/TreeSticker.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::BulletinBoardPuzzleController)
 

@@ -5,7 +5,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/candy-machine/CandyMachineButton.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineController)
 

@@ -9,7 +9,7 @@
 #include "game/minigames/crane/CraneConfig.h"
 #include "game/minigames/crane/LightsPanel.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::CranePuzzle::CranePuzzleController)
 

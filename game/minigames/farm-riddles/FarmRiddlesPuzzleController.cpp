@@ -11,7 +11,7 @@
 #include "game/minigames/farm-riddles/TilePlace.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FarmRiddlesPuzzle::FarmRiddlesPuzzleController)
 

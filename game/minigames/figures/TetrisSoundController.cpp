@@ -1,7 +1,7 @@
 #include "game/minigames/figures/TetrisSoundController.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Register.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TetrisPuzzle::TetrisSoundController)
 

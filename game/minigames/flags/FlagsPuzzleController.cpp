@@ -7,7 +7,7 @@
 #include "game/minigames/flags/FlagStash.h"
 #include "game/minigames/flags/Rope.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::FlagsPuzzleController)
 

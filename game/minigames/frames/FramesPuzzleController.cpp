@@ -7,7 +7,7 @@
 #include "game/services/EventAggregator.h"
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FramesPuzzle::FramesPuzzleController)
 

@@ -5,7 +5,7 @@
 #include "game/minigames/glasses/Glass.h"
 #include "game/minigames/glasses/GlassesStand.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::GlassesPuzzle::GlassesPuzzleController)
 

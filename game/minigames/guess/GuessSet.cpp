@@ -4,7 +4,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/guess/GuessItem.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(GuessSet)
 

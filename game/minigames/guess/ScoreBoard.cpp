@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/guess/ScoreBoardConfig.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(ScoreBoard)
 

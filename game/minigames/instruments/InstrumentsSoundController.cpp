@@ -1,7 +1,7 @@
 #include "game/minigames/instruments/InstrumentsSoundController.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Register.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::InstrumentsPuzzzle::InstrumentsSoundController)
 

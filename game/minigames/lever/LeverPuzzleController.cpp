@@ -7,7 +7,7 @@
 #include "game/minigames/lever/LeverColumn.h"
 #include "game/minigames/lever/LeverPuzzleRepository.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LeverPuzzle::LeverPuzzleController)
 

@@ -8,7 +8,7 @@
 #include "game/minigames/map/MapFragment.h"
 #include "game/minigames/map/MapFragmentsRepository.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MapPuzzle::MapPuzzleController)
 

@@ -11,7 +11,7 @@
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/minigames/orbit/OrbitSpriteFader.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitPuzzleController)
 

@@ -1,5 +1,5 @@
 #include "game/minigames/orbit/OrbitSpriteFader.h"
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 

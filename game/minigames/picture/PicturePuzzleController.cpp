@@ -10,7 +10,7 @@
 #include "game/minigames/picture/PicturePart.h"
 #include "game/minigames/picture/PictureSet.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::PicturePuzzleController)
 

@@ -4,7 +4,7 @@
 #include "game/minigames/pirate-lock/LockTile.h"
 #include "game/minigames/pirate-lock/PirateLockConfig.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PirateLockPuzzle::PirateLockPuzzleController)
 

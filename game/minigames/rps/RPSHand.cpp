@@ -5,7 +5,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::RPSPuzzle::RPSHand)
 

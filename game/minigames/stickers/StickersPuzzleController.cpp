@@ -8,7 +8,7 @@
 #include "game/minigames/stickers/StickerPlace.h"
 #include "game/minigames/stickers/StickersRepository.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::StickersPuzzle::StickersPuzzleController)
 

@@ -7,7 +7,7 @@
 #include "game/minigames/story/StoryTile.h"
 #include "game/minigames/story/StoryTilePlace.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::StoryPuzzle::StoryPuzzleController)
 

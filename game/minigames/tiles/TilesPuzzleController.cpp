@@ -6,7 +6,7 @@
 #include "game/minigames/tiles/Tile.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TilesPuzzle::TilesPuzzleController)
 

@@ -6,7 +6,7 @@
 #include "game/minigames/water/WaterPuzzleConfig.h"
 #include "game/minigames/water/WaterTank.h"
 #include "game/services/EventAggregator.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::WaterPuzzle::WaterPuzzleController)
 

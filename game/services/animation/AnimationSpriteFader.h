@@ -1,5 +1,5 @@
 #pragma once
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 
 /// Lets an animation fade a sprite.
 class AnimationSpriteFader : public Vel::SpriteFader

@@ -7,7 +7,7 @@
 #include "engine/shapes/Collider2D.h"
 #include "game/services/EventAggregator.h"
 #include "persistence/Options.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include <algorithm>
 
 REGISTER_TYPE(Tinmoor2::Utility::CustomSound::SoundVolumeController)

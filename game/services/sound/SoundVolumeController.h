@@ -2,7 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include "speech/SoundType.h"
+#include "sound/SoundType.h"
 
 namespace engine
 {

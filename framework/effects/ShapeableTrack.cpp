@@ -1,8 +1,8 @@
-#include "camera/ShapeableTrack.h"
-#include "camera/ActiveInputs.h"
-#include "camera/Shapeable.h"
+#include "effects/ShapeableTrack.h"
+#include "effects/Shapeable.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/timeline/ActiveInputs.h"
 #include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Vel::ShapeableTrack)

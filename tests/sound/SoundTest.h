@@ -2,7 +2,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "persistence/Options.h"
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include "tests/scripting/ScriptTest.h"
 #include "tests/support/WriteSound.h"
 

@@ -1,4 +1,4 @@
-#include "camera/Invisible.h"
+#include "effects/Invisible.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"

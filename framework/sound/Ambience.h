@@ -1,5 +1,5 @@
 #pragma once
-#include "speech/Soundtrack.h"
+#include "sound/Soundtrack.h"
 
 namespace Vel
 {

@@ -1,4 +1,4 @@
-#include "speech/MusicCrossfade.h"
+#include "sound/MusicCrossfade.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/MixerGroup.h"
@@ -6,7 +6,7 @@
 #include "engine/reflect/EnumNames.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
-#include "speech/Soundtrack.h"
+#include "sound/Soundtrack.h"
 
 REGISTER_TYPE(Vel::MusicCrossfade)
 

@@ -2,10 +2,10 @@
 #include "kernel/StateHandler.h"
 #include "persistence/MainData.h"
 #include "persistence/Options.h"
-#include "speech/Ambience.h"
-#include "speech/Music.h"
-#include "speech/MusicStorage.h"
-#include "tests/speech/SoundTest.h"
+#include "sound/Ambience.h"
+#include "sound/Music.h"
+#include "sound/MusicStorage.h"
+#include "tests/sound/SoundTest.h"
 #include "tests/support/Rounds.h"
 #include <random>
 

@@ -1,4 +1,4 @@
-#include "speech/Soundtrack.h"
+#include "sound/Soundtrack.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/MixerGroup.h"
@@ -9,8 +9,8 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
-#include "speech/MusicCrossfade.h"
-#include "speech/MusicStorage.h"
+#include "sound/MusicCrossfade.h"
+#include "sound/MusicStorage.h"
 #include <algorithm>
 #include <utility>
 

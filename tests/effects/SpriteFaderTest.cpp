@@ -1,4 +1,4 @@
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "tests/support/SceneTest.h"
 

@@ -1,4 +1,4 @@
-#include "tests/speech/SoundTest.h"
+#include "tests/sound/SoundTest.h"
 #include "engine/core/Clock.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"

@@ -1,4 +1,4 @@
-#include "camera/ParticleSwitch.h"
+#include "effects/ParticleSwitch.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"

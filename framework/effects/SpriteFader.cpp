@@ -1,4 +1,4 @@
-#include "camera/SpriteFader.h"
+#include "effects/SpriteFader.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/math/Numbers.h"

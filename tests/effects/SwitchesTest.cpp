@@ -1,5 +1,5 @@
-#include "camera/LightSwitch.h"
-#include "camera/ParticleSwitch.h"
+#include "effects/LightSwitch.h"
+#include "effects/ParticleSwitch.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "tests/support/SceneTest.h"

@@ -2,7 +2,7 @@
 #include "camera/FadeType.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
-#include "speech/SoundType.h"
+#include "sound/SoundType.h"
 
 namespace engine
 {

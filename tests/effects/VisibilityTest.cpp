@@ -1,7 +1,7 @@
 #include "camera/AlignToCamera.h"
-#include "camera/LimitVisibility.h"
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
+#include "effects/LimitVisibility.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "tests/support/CameraFixture.h"
 

@@ -1,4 +1,4 @@
-#include "camera/Shapeable.h"
+#include "effects/Shapeable.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/BlendShapes.h"
 #include "engine/reflect/Register.h"

@@ -1,4 +1,4 @@
-#include "speech/Ambience.h"
+#include "sound/Ambience.h"
 #include "engine/reflect/Register.h"
 #include "kernel/SettingsManager.h"
 #include "persistence/MainData.h"

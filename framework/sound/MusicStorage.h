@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Object.h"
-#include "engine/reflect/Reflect.h"
 #include "engine/core/Ref.h"
+#include "engine/reflect/Reflect.h"
 #include <span>
 #include <string>
 

@@ -3,7 +3,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "persistence/MainData.h"
-#include "speech/Soundtrack.h"
+#include "sound/Soundtrack.h"
 
 namespace Vel
 {

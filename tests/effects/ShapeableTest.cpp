@@ -1,4 +1,4 @@
-#include "camera/Shapeable.h"
+#include "effects/Shapeable.h"
 #include "engine/graphics/BlendShapes.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "tests/support/SceneTest.h"

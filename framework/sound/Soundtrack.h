@@ -1,6 +1,6 @@
 #pragma once
-#include "speech/QueuedSoundtrack.h"
-#include "speech/Sound.h"
+#include "sound/QueuedSoundtrack.h"
+#include "sound/Sound.h"
 #include <memory>
 #include <optional>
 #include <string>

@@ -1,4 +1,4 @@
-#include "speech/MusicStorage.h"
+#include "sound/MusicStorage.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Register.h"
 #include <algorithm>

@@ -1,4 +1,4 @@
-#include "speech/Sound.h"
+#include "sound/Sound.h"
 #include "characters/Player.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
@@ -18,8 +18,8 @@
 #include "persistence/SoundData.h"
 #include "scripting/AdvGame.h"
 #include "scripting/AssetLoader.h"
+#include "sound/Soundtrack.h"
 #include "speech/Dialog.h"
-#include "speech/Soundtrack.h"
 #include "speech/SpeechManager.h"
 #include <algorithm>
 

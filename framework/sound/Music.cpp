@@ -1,4 +1,4 @@
-#include "speech/Music.h"
+#include "sound/Music.h"
 #include "engine/reflect/Register.h"
 #include "kernel/SettingsManager.h"
 #include "persistence/MainData.h"

@@ -1,4 +1,4 @@
-#include "camera/LimitVisibility.h"
+#include "effects/LimitVisibility.h"
 #include "camera/_Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"

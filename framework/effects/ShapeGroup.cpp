@@ -1,4 +1,4 @@
-#include "camera/ShapeGroup.h"
+#include "effects/ShapeGroup.h"
 #include "engine/core/Clock.h"
 #include "engine/math/Numbers.h"
 #include "engine/reflect/Register.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "camera/ShapeGroup.h"
+#include "effects/ShapeGroup.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 

@@ -1,4 +1,4 @@
-#include "camera/LightSwitch.h"
+#include "effects/LightSwitch.h"
 #include "engine/graphics/Light.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"

@@ -1,4 +1,4 @@
-#include "engine/graphics/Canvas.h"
+#include "engine/graphics/DrawPicture.h"
 #include <algorithm>
 #include <cairo.h>
 #include <cstring>
