@@ -173,10 +173,12 @@ void PlayerMovement::PointClickControl(Player& player)
     }
 
     const SettingsManager& settings = *KickStarter::settingsManager();
-    if (cursor->GetSelectedCursor() >= 0 && !cursor->IsInWalkMode())
+    // Where the player chooses no verb, the cursor shows what lay under it before this press.
+    const bool choosesVerb =
+        settings.ChoosesVerbFirst() || settings.interactionMethod == Vel_InteractionMethod::CustomScript;
+    if (choosesVerb && cursor->GetSelectedCursor() >= 0 && !cursor->IsInWalkMode())
     {
-        const bool choosesVerb = settings.interactionMethod == Vel_InteractionMethod::ChooseInteractionThenHotspot;
-        if (choosesVerb && settings.autoCycleWhenInteract) cursor->ResetSelectedCursor();
+        if (settings.ChoosesVerbFirst() && settings.autoCycleWhenInteract) cursor->ResetSelectedCursor();
         return;
     }
     if (settings.doubleClickMovement == DoubleClickMovement::RequiredToWalk && !isDouble) return;
