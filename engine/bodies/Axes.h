@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Vector3.h"
 #include "engine/reflect/Reflect.h"
 
 namespace engine
@@ -16,6 +17,8 @@ struct Axes
     static const Axes None;
     static const Axes All;
 
+    /// What is left of it along the others.
+    Vector3 RemoveFrom(const Vector3& vector) const { return {x ? 0 : vector.x, y ? 0 : vector.y, z ? 0 : vector.z}; }
     bool operator==(const Axes&) const = default;
 };
 

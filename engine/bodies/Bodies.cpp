@@ -492,6 +492,11 @@ void Bodies::RunPhysicsStep(float seconds)
         world->hasFlatBodies |= body->IsFlat() && !body->isKinematic;
     Rebuild();
     ConnectJoints();
+    for (Body* body : scenes.FindAll<Body>())
+    {
+        const bool isMet = world->actors.contains(Shapes::GetCreation(*body));
+        if (!isMet && body->IsActiveAndEnabled()) body->MoveFreely(seconds, gravity);
+    }
 
     for (auto& [creation, actor] : world->actors)
         actor->BeginStep(seconds, gravity);

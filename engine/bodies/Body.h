@@ -59,6 +59,9 @@ public:
 
     virtual bool IsFlat() const = 0;
 
+    /// A step of one that nothing can be in the way of, as it has no colliders there.
+    void MoveFreely(float seconds, const Vector3& gravity);
+
 protected:
     void OnCreated() override;
 
@@ -70,6 +73,10 @@ private:
     std::optional<Vector3> target;
     std::optional<Quaternion> targetRotation;
     Vector3 center; ///< of its colliders, in the world
+
+    /// After a step in which nothing is in its way.
+    Vector3 GetNextVelocity(float seconds, const Vector3& gravity) const;
+    Vector3 GetNextAngularVelocity(float seconds, const Vector3& acceleration) const;
 };
 
 } // namespace engine

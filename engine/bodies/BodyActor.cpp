@@ -9,15 +9,10 @@ namespace engine
 namespace
 {
 
-Vector3 WithoutFrozen(const Vector3& vector, const Axes& frozen)
-{
-    return {frozen.x ? 0 : vector.x, frozen.y ? 0 : vector.y, frozen.z ? 0 : vector.z};
-}
-
 /// What a body may do: a flat one stays in its plane.
 btVector3 FreedomOf(const Axes& frozen, const Vector3& possible)
 {
-    return ToBullet(WithoutFrozen(possible, frozen));
+    return ToBullet(frozen.RemoveFrom(possible));
 }
 
 } // namespace
@@ -160,16 +155,9 @@ void BodyActor::BeginFreeStep(float seconds, const Vector3& gravity)
     object->setLinearFactor(FreedomOf(body->frozenPosition, isFlat ? Vector3(1, 1, 0) : Vector3::One));
     object->setAngularFactor(FreedomOf(body->frozenRotation, isFlat ? Vector3(0, 0, 1) : Vector3::One));
 
-    velocityBefore = body->velocity + (body->force / mass + gravity * body->gravityScale) * seconds;
-    velocityBefore = WithoutFrozen(velocityBefore, body->frozenPosition) * std::max(0.0f, 1 - body->drag * seconds);
-    Vector3 angularVelocity =
-        body->angularVelocity + FromBullet(object->getInvInertiaTensorWorld() * ToBullet(body->torque)) * seconds;
-    angularVelocity =
-        WithoutFrozen(angularVelocity, body->frozenRotation) * std::max(0.0f, 1 - body->angularDrag * seconds);
-    const float spin = angularVelocity.Length();
-    if (spin > body->maxAngularVelocity) angularVelocity *= body->maxAngularVelocity / spin;
-
-    object->setAngularVelocity(ToBullet(angularVelocity));
+    velocityBefore = body->GetNextVelocity(seconds, gravity);
+    const Vector3 spin = FromBullet(object->getInvInertiaTensorWorld() * ToBullet(body->torque));
+    object->setAngularVelocity(ToBullet(body->GetNextAngularVelocity(seconds, spin)));
 
     // A target is reached by a speed that lasts for this step alone.
     btTransform place = placeInStep * center.inverse();

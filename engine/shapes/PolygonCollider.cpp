@@ -8,6 +8,8 @@ namespace engine
 
 void PolygonCollider::SetPathCount(std::size_t count)
 {
+    if (count == paths.size()) return;
+
     paths.resize(count);
     MarkChanged();
 }
@@ -15,6 +17,14 @@ void PolygonCollider::SetPathCount(std::size_t count)
 void PolygonCollider::SetPath(std::size_t index, Region::Path path)
 {
     paths.at(index) = std::move(path);
+    MarkChanged();
+}
+
+void PolygonCollider::SetPaths(std::vector<Region::Path> newPaths)
+{
+    if (newPaths == paths) return;
+
+    paths = std::move(newPaths);
     MarkChanged();
 }
 

@@ -17,6 +17,7 @@ public:
     /// Around the offset, in the object's own units.
     const Region::Path& GetPath(std::size_t index) const { return paths.at(index); }
     void SetPath(std::size_t index, Region::Path path);
+    void SetPaths(std::vector<Region::Path> newPaths);
 
 protected:
     Region MakeRegion(const Matrix4& localToWorld) const override;

@@ -2,10 +2,8 @@
 #include "characters/Expression.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/IKLimbController.h"
-#include "characters/LipSyncTexture.h"
 #include "characters/animation/AnimEngine.h"
 #include "characters/animation/CharacterAnimationShot.h"
-#include "effects/Shapeable.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/audio/AudioClip.h"
@@ -20,15 +18,20 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/shapes/CircleCollider.h"
 #include "events/EventManager.h"
+#include "interaction/cursor/CursorIconBase.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "navigation/Paths.h"
 #include "scripting/AdvGame.h"
+#include "scripting/ActionListAsset.h"
 #include "scripting/AnimLayer.h"
+#include "scripting/Cutscene.h"
 #include "sound/Sound.h"
 #include "sound/SoundType.h"
+#include <utility>
 
 REGISTER_TYPE(Vel::Char)
 
@@ -45,8 +48,8 @@ void Char::_Awake()
     actualRotation = newRotation = GetTransform().GetRotation();
     FindBodyShape();
     _spriteDirectionData.CalcDirections();
-    ownPath = GetComponent<Paths>();
-    if (!ownPath) ownPath = &Owner().AddComponent<Paths>();
+    way.own = GetComponent<Paths>();
+    if (!way.own) way.own = &Owner().AddComponent<Paths>();
 
     followSortingMap = spriteChild ? spriteChild->GetComponent<FollowSortingMap>() : nullptr;
     if (!followSortingMap) followSortingMap = Owner().GetComponentInChildren<FollowSortingMap>(true);
@@ -54,8 +57,7 @@ void Char::_Awake()
     originalScale = GetTransform().GetLocalScale();
     charState = CharState::Idle;
 
-    shapeable = Owner().GetComponentInChildren<Shapeable>(true);
-    lipSyncTexture = Owner().GetComponentInChildren<LipSyncTexture>(true);
+    face.FindParts();
     ResetAnimationEngine();
     ResetBaseClips();
     GetAnimation();
@@ -196,10 +198,10 @@ void Char::OnApplicationQuit()
 
 void Char::OnInitialiseScene()
 {
-    headFacing = HeadFacing::None;
+    head.facing = HeadFacing::None;
     lockDirection = false;
     lockScale = false;
-    isLipSyncing = false;
+    face.EndLipSync();
     ReleaseSorting();
 }
 
@@ -212,7 +214,7 @@ std::string Char::ToString() const
 
 void Char::BaseUpdate()
 {
-    CalculateHeadTurn();
+    head.Update();
     UpdateWallReductionFactor();
 
     const float height = GetUpAmount(GetTransform().GetPosition());
@@ -221,7 +223,7 @@ void Char::BaseUpdate()
     PrepareSpriteChild(SceneSettings::IsTopDown(), SceneSettings::IsEngine2D());
     AnimUpdate();
     SpeedUpdate();
-    PathUpdate();
+    way.Update();
     PhysicsUpdate();
     if (!antiGlideMode) MoveUpdate();
 }
@@ -252,8 +254,8 @@ void Char::AnimUpdate()
 {
     if (!animEngine) return;
 
-    if (isTalking()) ProcessLipSync();
-    if (IsMovingHead() || animEngine->updateHeadAlways) AnimateHeadTurn();
+    if (isTalking()) face.Update();
+    if (IsMovingHead() || animEngine->updateHeadAlways) head.Animate();
     if (AnimationControlledByAnimationShot()) return;
 
     if (isJumping)
@@ -365,18 +367,80 @@ void Char::ResetBaseClips()
     reset(GetComponent<engine::ClipPlayer>());
 }
 
-// --- Commands ---
-
-void Char::RememberPath()
+void Char::OnAnimatorIK(int layerIndex)
 {
-    if (activePath && activePath != ownPath) SetLastPath(activePath, targetNode, prevNode);
+    // What is set holds for all layers.
+    if (layerIndex != 0 || !_animator || !animEngine || !animEngine->IKEnabled()) return;
+
+    head.SetGoals(_animator->goals);
+    leftHandIKController->OnAnimatorIK(*_animator, engine::Goal::LeftHand);
+    rightHandIKController->OnAnimatorIK(*_animator, engine::Goal::RightHand);
 }
+
+void Char::OnEnterTimeline(engine::TimelineDirector* director, int trackIndex)
+{
+    if (std::exchange(isUnderTimelineControl, true)) return;
+    EventManager::Call_OnCharacterTimeline(this, director, trackIndex, true);
+}
+
+void Char::OnExitTimeline(engine::TimelineDirector* director, int trackIndex)
+{
+    if (!std::exchange(isUnderTimelineControl, false)) return;
+    EventManager::Call_OnCharacterTimeline(this, director, trackIndex, false);
+}
+
+// --- Its parts ---
+
+void Char::SetPath(Paths* path, int newTargetNode, int newPrevNode)
+{
+    way.Follow(path, path ? path->pathSpeed : PathSpeed::Walk, newTargetNode, newPrevNode);
+}
+
+void Char::SetPath(Paths* path, int newTargetNode, int newPrevNode, bool affectY)
+{
+    if (path) path->affectY = affectY;
+    SetPath(path, newTargetNode, newPrevNode);
+}
+
+void Char::PausePath(float pauseTime, Cutscene* pauseCutscene)
+{
+    way.Pause(pauseTime, pauseCutscene, nullptr);
+}
+
+void Char::PausePath(float pauseTime, ActionListAsset* pauseAsset)
+{
+    way.Pause(pauseTime, nullptr, pauseAsset);
+}
+
+void Char::SetLastPath(Paths* path, int newTargetNode, int newPrevNode)
+{
+    way.last = path;
+    way.lastTargetNode = newTargetNode;
+    way.lastPrevNode = newPrevNode;
+}
+
+float Char::PathfindUpdateFrequency() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    return pathfindUpdateFrequency >= 0 ? pathfindUpdateFrequency : settings->pathfindUpdateFrequency;
+}
+
+int Char::GetExpressionID() const
+{
+    return face.expression ? face.expression->ID : 0;
+}
+
+engine::Vector3 Char::GetHeadTurnTarget() const
+{
+    return head.HasTarget() ? head.target->GetPosition() + head.targetOffset : engine::Vector3();
+}
+
+// --- Commands ---
 
 void Char::Halt(bool haltTurning)
 {
-    RememberPath();
-    activePath = nullptr;
-    targetNode = 0;
+    way.Remember();
+    way.Clear();
     moveSpeed = 0;
     if (haltTurning) StopTurning();
     exactDestination = defaultExactDestination;
@@ -388,17 +452,23 @@ void Char::EndPath(const Paths* optionalPath, bool stopTurningToo)
     if (optionalPath && activePath && activePath != optionalPath) return;
 
     if (stopTurningToo) StopTurning();
-    if (activePath) EventManager::Call_OnCharacterEndPath(this, activePath);
+    const engine::Ref<Paths> path = activePath;
+    way.Remember();
+    way.Clear();
+    // Only who is there already may move onto the exact place.
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const float distance = Distance(GetTransform().GetPosition(), GetSmartPosition(exactDestination));
+    if (distance > settings->GetDestinationThreshold(0.1f)) exactDestination = defaultExactDestination;
+    if (charState == CharState::Move)
+    {
+        if (retroPathfinding) Halt(true);
+        else charState = CharState::Decelerate;
+    }
+    if (!path) return;
 
-    if (IsPathfinding()) activePath->nodes.clear();
-    else RememberPath();
-    activePath = nullptr;
-    targetNode = 0;
-    pathfindUpdateTime = 0;
-    if (charState != CharState::Move) return;
-
-    if (retroPathfinding) Halt(true);
-    else charState = CharState::Decelerate;
+    // Who hears of it may send it elsewhere.
+    EventManager::Call_OnCharacterEndPath(this, path);
+    if (path && path == way.own && !activePath) path->nodes.clear();
 }
 
 void Char::StartDecelerating()
@@ -415,9 +485,9 @@ void Char::StartDecelerating()
 
 void Char::FinishWay()
 {
-    if (!IsPathfinding() || ownPath->nodes.empty()) return;
+    if (!IsPathfinding() || way.own->nodes.empty()) return;
 
-    const std::vector<engine::Vector3> nodes = ownPath->nodes;
+    const std::vector<engine::Vector3> nodes = way.own->nodes;
     const engine::Vector3 from = nodes.size() > 2 ? nodes[nodes.size() - 2] : GetTransform().GetPosition();
     const engine::Vector3 lastPart = GetFacing(nodes.back() - from);
     EndPath();
@@ -431,6 +501,7 @@ void Char::Teleport(const engine::Vector3& position, bool recalculateActivePathF
     GetTransform().SetPosition(position);
     // What was free before it doesn't count here.
     freeDistance = 0;
+    way.SetOutFromHere();
     if (recalculateActivePathFind) RecalculateActivePathfind();
     prevHeight = GetUpAmount(position);
     Owner().SendMessage("OnTeleport");

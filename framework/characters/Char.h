@@ -1,17 +1,16 @@
 #pragma once
 #include "characters/AttachmentPoint.h"
 #include "characters/CharChoices.h"
+#include "characters/CharHead.h"
+#include "characters/CharPath.h"
+#include "characters/CharSpeech.h"
 #include "characters/CharState.h"
-#include "characters/HeadFacing.h"
 #include "characters/animation/AnimationEngine.h"
-#include "characters/animation/LipSyncShape.h"
 #include "characters/animation/SpriteDirectionData.h"
 #include "engine/math/Color.h"
 #include "engine/math/Quaternion.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
-#include "navigation/PathSpeed.h"
-#include "navigation/Vel_PathType.h"
 #include "scripting/LerpUtils.h"
 #include "speech/ITranslatable.h"
 #include "speech/Vel_TextType.h"
@@ -42,26 +41,18 @@ class TimelineDirector;
 namespace Vel
 {
 
-class ActionList;
-class ActionListAsset;
 class AnimEngine;
 class CharacterAnimationShot;
-class Cutscene;
-class CursorIconBase;
-class Expression;
 class FollowSortingMap;
 class IKLimbController;
-class LipSyncTexture;
-class Paths;
-class Shapeable;
 class Sound;
-class Speech;
 enum class CharDirection;
 
 /// Somebody who walks, talks and holds things. `StateHandler` drives it; a subclass decides what it does, and its
 /// `AnimEngine` shows that.
 ///
-/// Each part of the class has a source file of its own, in the order of this header.
+/// Its way, its head and its face are parts with a state of their own. What else it does has a source file for each
+/// section of this header.
 class Char : public engine::Component, public ITranslatable
 {
     REFLECT(Char, engine::Component, animationEngine, customAnimationClass, motionControl, talkingAnimation,
@@ -264,6 +255,9 @@ public:
     /// A timeline shows what it does.
     bool AnimationControlledByAnimationShot() const { return activeCharacterAnimationShot; }
 
+    void OnEnterTimeline(engine::TimelineDirector* director, int trackIndex);
+    void OnExitTimeline(engine::TimelineDirector* director, int trackIndex);
+
     // --- CharSpeed.cpp ---
 
     /// On its way already when the game was saved.
@@ -328,48 +322,60 @@ public:
     float GetAngleDifference() const;
     float GetScriptTurningFactor();
 
-    // --- CharPath.cpp ---
+    // --- Its way ---
 
     /// Finds its way there, or goes straight on.
-    void MoveToPoint(const engine::Vector3& point, bool run = false, bool usePathfinding = false);
+    void MoveToPoint(const engine::Vector3& point, bool run = false, bool usePathfinding = false)
+    {
+        way.MoveToPoint(point, run, usePathfinding);
+    }
     /// With updating, it looks for a better way from time to time.
-    void MoveAlongPoints(const std::vector<engine::Vector3>& pointData, bool run, bool allowUpdating = true);
+    void MoveAlongPoints(const std::vector<engine::Vector3>& pointData, bool run, bool allowUpdating = true)
+    {
+        way.MoveAlongPoints(pointData, run, allowUpdating);
+    }
     // Follows the path, in its own way unless told otherwise
-    void SetPath(Paths* path);
-    void SetPath(Paths* path, PathSpeed speed);
+    void SetPath(Paths* path) { way.Follow(path); }
+    void SetPath(Paths* path, PathSpeed speed) { way.Follow(path, speed); }
     void SetPath(Paths* path, int newTargetNode, int newPrevNode);
     void SetPath(Paths* path, int newTargetNode, int newPrevNode, bool affectY);
-    void SetPath(Paths* path, PathSpeed speed, int newTargetNode, int newPrevNode);
-    void ReverseDirection() { std::swap(targetNode, prevNode); }
+    void SetPath(Paths* path, PathSpeed speed, int newTargetNode, int newPrevNode)
+    {
+        way.Follow(path, speed, newTargetNode, newPrevNode);
+    }
+    void ReverseDirection() { std::swap(way.targetNode, way.prevNode); }
 
     // Waits where it is, and then runs the list, if any, to its end
-    void PausePath(float pauseTime);
+    void PausePath(float pauseTime) { way.Pause(pauseTime); }
     void PausePath(float pauseTime, Cutscene* pauseCutscene);
     void PausePath(float pauseTime, ActionListAsset* pauseAsset);
 
     // The path that was interrupted
-    void ResumeLastPath();
+    void ResumeLastPath() { way.ResumeLast(); }
     void SetLastPath(Paths* path, int newTargetNode, int newPrevNode);
-    void ForgetLastPath() { lastPathActivePath = nullptr; }
-    Paths* GetLastPath() const { return lastPathActivePath; }
-    int GetLastTargetNode() const { return lastPathTargetNode; }
-    int GetLastPrevNode() const { return lastPathPrevNode; }
+    void ForgetLastPath() { way.last = nullptr; }
+    Paths* GetLastPath() const { return way.last; }
+    int GetLastTargetNode() const { return way.lastTargetNode; }
+    int GetLastPrevNode() const { return way.lastPrevNode; }
 
     Paths* GetPath() const { return activePath; }
-    int GetTargetNode() const { return targetNode; }
-    int GetPreviousNode() const { return prevNode; }
+    int GetTargetNode() const { return way.targetNode; }
+    int GetPreviousNode() const { return way.prevNode; }
     /// Where it stays at the end of a path that it is locked to; -1 elsewhere.
-    int LockedEndIndex() const { return lockedEndIndex; }
+    int LockedEndIndex() const { return way.lockedEnd; }
     /// The place that it goes to, or the end of its way.
-    engine::Vector3 GetTargetPosition(bool wantFinalDestination = false) const;
-    bool IsPathfinding() const { return activePath && activePath == ownPath; }
-    bool IsMovingAlongPath() const { return activePath && !pausePath; }
-    bool WillStopAtNextNode() const;
-    bool IsTurningBeforeWalking();
+    engine::Vector3 GetTargetPosition(bool wantFinalDestination = false) const
+    {
+        return way.GetTargetPosition(wantFinalDestination);
+    }
+    bool IsPathfinding() const { return activePath && activePath == way.own; }
+    bool IsMovingAlongPath() const { return activePath && !way.IsPaused(); }
+    bool WillStopAtNextNode() const { return way.WillStopAtNextNode(); }
+    bool IsTurningBeforeWalking() { return way.IsTurningFirst(); }
     float PathfindUpdateFrequency() const;
     void SetPathfindUpdateFrequency(float seconds) { pathfindUpdateFrequency = seconds; }
     /// Looks for the way anew.
-    void RecalculateActivePathfind();
+    void RecalculateActivePathfind() { way.Recalculate(); }
 
     // --- CharSprite.cpp ---
 
@@ -392,7 +398,7 @@ public:
     void SetSorting(const std::string& layer);
     void ReleaseSorting();
 
-    // --- CharSpeech.cpp: its name, its voice and its face ---
+    // --- CharName.cpp: its name, its voice and where its subtitles are ---
 
     using engine::Component::GetName;
     /// As the player reads it; 0 for the language that the game was written in.
@@ -402,47 +408,55 @@ public:
     int GetTranslationID(int /*index*/) const override { return lineID; }
     Vel_TextType GetTranslationType(int /*index*/) const { return Vel_TextType::Character; }
 
-    bool isTalking() const;
-    Speech* GetCurrentSpeech() const { return activeSpeech; }
     void StopSpeaking();
     void SetSpeechVolume(float volume);
     engine::Vector3 GetSpeechWorldPosition() const;
     /// From 0 to 1, from the upper left.
     engine::Vector2 GetSpeechScreenPosition(bool keepWithinScreen = true) const;
 
-    void StartLipSync(std::vector<LipSyncShape> shapes);
-    void EndLipSync() { isLipSyncing = false; }
-    int GetLipSyncFrame() const;
-    float GetLipSyncNormalised() const;
-    bool LipSyncSceneObject() const;
+    // --- Its face ---
 
-    CursorIconBase* GetPortrait() const;
-    engine::Sprite* GetPortraitSprite();
-    static constexpr int noExpression = 99; ///< an ID
-    void SetExpression(int ID);
-    void SetExpression(const std::string& name);
-    void ClearExpression();
-    Expression* CurrentExpression() const { return currentExpression; }
+    bool isTalking() const { return face.IsTalking(); }
+    Speech* GetCurrentSpeech() const { return face.line; }
+    void StartLipSync(std::vector<LipSyncShape> shapes) { face.StartLipSync(std::move(shapes)); }
+    void EndLipSync() { face.EndLipSync(); }
+    int GetLipSyncFrame() const { return face.GetFrame(); }
+    float GetLipSyncNormalised() const { return face.GetFrameNormalised(); }
+    bool LipSyncSceneObject() const { return face.MovesSceneObject(); }
+
+    CursorIconBase* GetPortrait() const { return face.GetPortrait(); }
+    engine::Sprite* GetPortraitSprite() { return face.GetPortraitSprite(); }
+    void SetExpression(int ID) { face.SetExpression(ID); }
+    void SetExpression(const std::string& name) { face.SetExpression(name); }
+    void ClearExpression() { face.ClearExpression(); }
+    Expression* CurrentExpression() const { return face.expression; }
     int GetExpressionID() const;
-    int GetExpressionID(const std::string& label) const;
+    int GetExpressionID(const std::string& label) const { return face.GetExpressionID(label); }
     /// The blend shapes of its face; may be none.
-    Shapeable* GetShapeable() const { return shapeable; }
+    Shapeable* GetShapeable() const { return face.shapeable; }
 
-    // --- CharHead.cpp ---
+    // --- Its head ---
 
     virtual void SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engine::Vector3& newOffset,
-                                   bool isInstant, HeadFacing newHeadFacing = HeadFacing::Manual);
-    void ClearHeadTurnTarget(bool isInstant);
+                                   bool isInstant, HeadFacing newHeadFacing = HeadFacing::Manual)
+    {
+        head.SetTarget(newHeadTurnTarget, newOffset, isInstant, newHeadFacing);
+    }
+    void ClearHeadTurnTarget(bool isInstant) { head.ClearTarget(isInstant); }
     /// Only when it faces something for that reason.
-    void ClearHeadTurnTarget(bool isInstant, HeadFacing oldHeadFacing);
-    void SnapHeadMovement();
+    void ClearHeadTurnTarget(bool isInstant, HeadFacing oldHeadFacing)
+    {
+        if (head.facing == oldHeadFacing) head.ClearTarget(isInstant);
+    }
+    void SnapHeadMovement() { head.Snap(); }
     engine::Vector3 GetHeadTurnTarget() const;
-    bool IsMovingHead() const;
+    bool IsMovingHead() const { return head.IsMoving(); }
     /// None releases it.
-    void SetTimelineHeadTurnOverride(engine::Transform* target, const engine::Vector3& offset, float weight);
-    void ReleaseTimelineHeadTurnOverride();
-    void OnEnterTimeline(engine::TimelineDirector* director, int trackIndex);
-    void OnExitTimeline(engine::TimelineDirector* director, int trackIndex);
+    void SetTimelineHeadTurnOverride(engine::Transform* target, const engine::Vector3& offset, float weight)
+    {
+        head.SetOverride(target, offset, weight);
+    }
+    void ReleaseTimelineHeadTurnOverride() { head.ReleaseOverride(); }
 
     // --- CharHands.cpp ---
 
@@ -455,6 +469,14 @@ public:
     IKLimbController* RightHandIKController() const { return rightHandIKController.get(); }
 
 protected:
+    friend class CharHead;
+    friend class CharPath;
+    friend class CharSpeech;
+
+    CharPath way{*this};
+    CharHead head{*this};
+    CharSpeech face{*this};
+
     // --- Char.cpp ---
 
     static constexpr engine::Vector3 defaultExactDestination{0, 0, 1234.5f}; ///< stands for none
@@ -530,24 +552,6 @@ protected:
     void Turn(bool isInstant);
     void DoTurn(bool fromFixedUpdate);
 
-    // --- CharPath.cpp ---
-
-    engine::Ref<Paths> ownPath; ///< takes up the ways that it finds
-    int targetNode = 0;
-    int prevNode = 0;
-    bool pausePath = false;
-    double pausePathTime = 0;               ///< in game time
-    engine::Ref<ActionList> nodeActionList; ///< that it waits for
-    engine::Ref<Paths> lastPathActivePath;
-    int lastPathTargetNode = 0;
-    int lastPathPrevNode = 0;
-    Vel_PathType lockedPathType = Vel_PathType::Loop;
-    int lockedEndIndex = -1;
-    float pathfindUpdateTime = 0; ///< until the next search; none when 0, -1 when it goes straight on
-    bool isTurningBeforeWalking = false;
-
-    void PathUpdate();
-
     // --- CharSprite.cpp ---
 
     engine::Ref<engine::SpriteRenderer> _spriteRenderer;
@@ -565,32 +569,10 @@ protected:
     void UpdateSpriteChild(bool isTopDown, bool isEngine2D);
     void UpdateScale();
 
-    // --- CharSpeech.cpp ---
+    // --- CharName.cpp ---
 
     int displayLineID = -1;
-    engine::Ref<Speech> activeSpeech;
     engine::Ref<Sound> speechSound;
-    engine::Ref<Expression> currentExpression;
-    engine::Ref<Shapeable> shapeable;
-    engine::Ref<LipSyncTexture> lipSyncTexture;
-    std::vector<LipSyncShape> lipSyncShapes;
-    bool isLipSyncing = false;
-
-    // --- CharHead.cpp: angles are in degrees, yaw and pitch ---
-
-    HeadFacing headFacing = HeadFacing::None;
-    engine::Ref<engine::Transform> headTurnTarget;
-    engine::Vector3 headTurnTargetOffset;
-    engine::Vector2 targetHeadAngles;
-    engine::Vector2 actualHeadAngles;
-    float headTurnWeight = 0;
-    LerpUtils::Vector2Lerp targetHeadAnglesLerp;
-    LerpUtils::Vector2Lerp actualHeadAnglesLerp;
-    LerpUtils::FloatLerp headTurnWeightLerp;
-    bool timelineHeadTurnOverride = false;
-    engine::Ref<engine::Transform> timelineHeadTurnTarget;
-    engine::Vector3 timelineHeadTurnTargetOffset;
-    float timelineHeadTurnWeight = 0;
 
     // --- CharHands.cpp ---
 
@@ -607,8 +589,11 @@ private:
     void FindSprite();
     void FindAudio();
     void OnManuallyTurnVelOff() { EndPath(); }
-    void RememberPath();
     void AnimUpdate();
+    void OnStartSpeech(Speech* speech) { face.OnStart(speech); }
+    void OnStopSpeech(Speech* speech) { face.OnStop(speech); }
+    /// Places the head and the hands, in each pass of the animator.
+    void OnAnimatorIK(int layerIndex);
     void PlayStandardAudio();
     void StopStandardAudio();
 
@@ -624,50 +609,31 @@ private:
 
     void MoveUpdate();
     void Move();
-    void MoveAcross(float time);
+    void MoveFreely(float time);
+    /// What it may go in that time: not beyond the end of a way, where the ground may end too.
+    engine::Vector3 TakeStep(float time);
+    /// Stands at its target node, and goes on from there if it can do so without a stop.
+    bool PassCorner();
     void MoveController(engine::Vector3 velocity, float time);
     void PhysicsUpdate();
+    void SteerBody();
     void MoveRigidbody();
     bool DoRigidbodyMovement() const;
     bool DoRigidbodyMovement2D() const;
+    /// Along a path at an even speed, without easing.
+    bool IsMovingRetro() const;
+    /// Walks around others.
+    void UpdatePushChars(float time);
     bool IsStandingOn(const engine::Collider3D& shape) const;
     engine::Vector3 CalcVelocity();
     void LeaveToRootMotion(engine::Vector3& velocity) const;
     /// 1 across the scene, less along the axis that is foreshortened.
     float GetReductionAlong(const engine::Vector3& direction, const engine::Vector3& axis) const;
 
-    // --- CharPath.cpp ---
+    // --- CharName.cpp ---
 
-    /// Heads for the target node.
-    void Steer();
-    bool HasReachedNode() const;
-    void ReachNode();
-    bool IsLedAlongCorners() const;
-    void SetNextNodes(bool justResumedPath);
-    void StopAtNode();
-    void PausePath(float pauseTime, engine::Ref<Cutscene> pauseCutscene, engine::Ref<ActionListAsset> pauseAsset);
-    engine::Routine RunNodeList(float delay, engine::Ref<Cutscene> cutscene, engine::Ref<ActionListAsset> asset);
-    bool CanTurnBeforeMoving() const;
-    void TurnBeforeWalking();
-    void UpdatePushChars();
-
-    // --- CharSpeech.cpp ---
-
-    void OnStartSpeech(Speech* speech);
-    void OnStopSpeech(Speech* speech);
-    void ProcessLipSync();
-    void CloseMouth();
-
-    // --- CharHead.cpp ---
-
-    void CalculateHeadTurn();
-    void AnimateHeadTurn();
-    engine::Vector3 GetHeadPosition() const;
     /// Of a solid one; 0 for a flat one.
     float GetBodyHeight() const;
-    engine::Vector3 CalculateIKHeadTurnPosition() const;
-    /// Places the head and the hands, in each pass of the animator.
-    void OnAnimatorIK(int layerIndex);
 };
 
 } // namespace Vel

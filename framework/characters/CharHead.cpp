@@ -1,203 +1,162 @@
+#include "characters/CharHead.h"
 #include "characters/Char.h"
-#include "characters/IKLimbController.h"
 #include "characters/animation/AnimEngine.h"
 #include "engine/animation/Animator.h"
-#include "engine/bodies/CapsuleCollider.h"
-#include "engine/bodies/CharacterController.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include <algorithm>
-#include <utility>
 
 namespace Vel
 {
 
-void Char::SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engine::Vector3& newOffset, bool isInstant,
-                             HeadFacing newHeadFacing)
+void CharHead::SetTarget(engine::Transform* newTarget, const engine::Vector3& newOffset, bool isInstant,
+                         HeadFacing newFacing)
 {
     // What a script chose wins.
-    if (newHeadFacing == HeadFacing::Hotspot && headFacing == HeadFacing::Manual) return;
+    if (newFacing == HeadFacing::Hotspot && facing == HeadFacing::Manual) return;
 
-    const bool isNew =
-        headTurnTarget != newHeadTurnTarget || !(headTurnTargetOffset == newOffset) || headFacing == HeadFacing::None;
-    headTurnTarget = newHeadTurnTarget;
-    headTurnTargetOffset = newOffset;
-    headFacing = newHeadFacing;
+    const bool isNew = target != newTarget || !(targetOffset == newOffset) || facing == HeadFacing::None;
+    target = newTarget;
+    targetOffset = newOffset;
+    facing = newFacing;
     if (isInstant)
     {
-        CalculateHeadTurn();
-        SnapHeadMovement();
+        Update();
+        Snap();
     }
-    if ((isNew || isInstant)) EventManager::Call_OnSetHeadTurnTarget(this, newHeadTurnTarget, newOffset, isInstant);
+    if (isNew || isInstant) EventManager::Call_OnSetHeadTurnTarget(&character, newTarget, newOffset, isInstant);
 }
 
-void Char::ClearHeadTurnTarget(bool isInstant, HeadFacing oldHeadFacing)
+void CharHead::ClearTarget(bool isInstant)
 {
-    if (headFacing == oldHeadFacing) ClearHeadTurnTarget(isInstant);
-}
-
-void Char::ClearHeadTurnTarget(bool isInstant)
-{
-    headFacing = HeadFacing::None;
+    facing = HeadFacing::None;
     if (isInstant)
     {
-        targetHeadAngles = {};
-        SnapHeadMovement();
-        headTurnWeight = 0;
+        targetAngles = {};
+        Snap();
+        weight = 0;
     }
-    EventManager::Call_OnClearHeadTurnTarget(this, isInstant);
+    EventManager::Call_OnClearHeadTurnTarget(&character, isInstant);
 }
 
-void Char::SnapHeadMovement()
+// --- Its turn ---
+
+void CharHead::Snap()
 {
-    actualHeadAngles = targetHeadAngles;
-    headTurnWeight = 1;
-    AnimateHeadTurn();
+    angles = targetAngles;
+    weight = 1;
+    Animate();
 }
 
-engine::Vector3 Char::GetHeadTurnTarget() const
+bool CharHead::IsMoving() const
 {
-    if (headFacing == HeadFacing::None || !headTurnTarget) return {};
-    return headTurnTarget->GetPosition() + headTurnTargetOffset;
-}
-
-bool Char::IsMovingHead() const
-{
-    const engine::Vector2 left = actualHeadAngles - targetHeadAngles;
+    const engine::Vector2 left = angles - targetAngles;
     return std::abs(left.x) >= 0.01f || std::abs(left.y) >= 0.01f;
 }
 
-void Char::CalculateHeadTurn()
+void CharHead::Update()
 {
-    if (headFacing == HeadFacing::None || !headTurnTarget)
+    const float speed = character.headTurnSpeed;
+    if (!HasTarget())
     {
-        targetHeadAngles = targetHeadAnglesLerp.Update(targetHeadAngles, {}, headTurnSpeed);
-        headTurnWeight = headTurnWeightLerp.Update(headTurnWeight, 0, headTurnSpeed);
+        targetAngles = targetAnglesLerp.Update(targetAngles, {}, speed);
+        weight = weightLerp.Update(weight, 0, speed);
         return;
     }
-    headTurnWeight = headTurnWeightLerp.Update(headTurnWeight, 1, headTurnSpeed);
+    weight = weightLerp.Update(weight, 1, speed);
 
-    const engine::Vector3 position = GetTransform().GetPosition();
-    const engine::Vector3 forward = TransformForward();
-    engine::Vector3 way = headTurnTarget->GetPosition() - position;
+    const engine::Vector3 position = character.GetTransform().GetPosition();
+    const engine::Vector3 forward = character.TransformForward();
+    engine::Vector3 way = target->GetPosition() - position;
     if (SceneSettings::IsEngine2D()) way = {way.x, 0, way.y};
-    way += headTurnTargetOffset;
+    way += targetOffset;
 
-    const engine::Vector3 across = Flatten3D(way);
-    float yaw = std::min(Angle(forward, across), animEngine && animEngine->isSpriteBased ? 100.0f : 70.0f);
+    const engine::Vector3 across = character.Flatten3D(way);
+    const AnimEngine* animation = character.animEngine.get();
+    float yaw = std::min(Angle(forward, across), animation && animation->isSpriteBased ? 100.0f : 70.0f);
     if (Cross(forward, across).y < 0) yaw = -yaw;
 
-    const engine::Vector3 gaze = way - (GetHeadPosition() - position);
-    float pitch = std::min(Angle(gaze, Flatten3D(gaze)), 50.0f);
-    if (GetUpAmount(gaze) < 0) pitch = -pitch;
+    const engine::Vector3 gaze = way - (GetPosition() - position);
+    float pitch = std::min(Angle(gaze, character.Flatten3D(gaze)), 50.0f);
+    if (character.GetUpAmount(gaze) < 0) pitch = -pitch;
 
-    targetHeadAngles = {yaw, pitch};
-    if (ikHeadTurning) return;
+    targetAngles = {yaw, pitch};
+    if (character.ikHeadTurning) return;
 
     // As the animation's parameters
-    targetHeadAngles.x /= 60;
-    targetHeadAngles.y *= (0.5f * Dot(forward, way.Normalized()) + 0.5f) / 30;
+    targetAngles.x /= 60;
+    targetAngles.y *= (0.5f * Dot(forward, way.Normalized()) + 0.5f) / 30;
 }
 
-void Char::AnimateHeadTurn()
+void CharHead::Animate()
 {
-    if (!ikHeadTurning && animEngine) animEngine->TurnHead(actualHeadAngles);
+    if (!character.ikHeadTurning && character.animEngine) character.animEngine->TurnHead(angles);
 
     const StateHandler* state = KickStarter::stateHandler();
-    const bool turnsBack = engine::Approximately(headTurnWeight, 0) && state->IsInGameplay();
-    actualHeadAngles =
-        actualHeadAnglesLerp.Update(actualHeadAngles, targetHeadAngles, headTurnSpeed * (turnsBack ? 0.75f : 1.25f));
+    const bool turnsBack = engine::Approximately(weight, 0) && state->IsInGameplay();
+    angles = anglesLerp.Update(angles, targetAngles, character.headTurnSpeed * (turnsBack ? 0.75f : 1.25f));
 }
 
 // --- Where an animator makes it look ---
 
-engine::Vector3 Char::GetHeadPosition() const
+engine::Vector3 CharHead::GetPosition() const
 {
     constexpr float partOfHeight = 0.8f;
-    if (neckBone) return neckBone->GetPosition();
-    return GetTransform().GetPosition() + upDirection * (GetBodyHeight() * partOfHeight);
+    if (character.neckBone) return character.neckBone->GetPosition();
+    return character.GetTransform().GetPosition() + character.upDirection * (character.GetBodyHeight() * partOfHeight);
 }
 
-float Char::GetBodyHeight() const
+engine::Vector3 CharHead::GetPlaceToLookAt() const
 {
-    const float scale = GetTransform().GetLocalScale().y;
-    if (_characterController) return _characterController->height * scale;
-
-    const auto* capsule = engine::Cast<engine::CapsuleCollider>(_collider.Get());
-    return capsule ? capsule->height * scale : 0;
+    const engine::Vector2 radians = angles * engine::degreesToRadians;
+    return GetPosition() + character.TransformForward() * std::cos(radians.x) +
+           character.TransformRight() * std::sin(radians.x) +
+           character.upDirection * std::asin(std::clamp(radians.y, -1.0f, 1.0f));
 }
 
-engine::Vector3 Char::CalculateIKHeadTurnPosition() const
+void CharHead::SetGoals(engine::Goals& goals) const
 {
-    const engine::Vector2 angles = actualHeadAngles * engine::degreesToRadians;
-    return GetHeadPosition() + TransformForward() * std::cos(angles.x) + TransformRight() * std::sin(angles.x) +
-           upDirection * std::asin(std::clamp(angles.y, -1.0f, 1.0f));
-}
-
-void Char::OnAnimatorIK(int layerIndex)
-{
-    // What is set holds for all layers.
-    if (layerIndex != 0 || !_animator || !animEngine || !animEngine->IKEnabled()) return;
-
-    engine::Goals& goals = _animator->goals;
-    if (timelineHeadTurnOverride && timelineHeadTurnTarget)
+    const auto lookAt = [&](const engine::Vector3& place, float weightOfAll)
     {
-        goals.SetLookAt(timelineHeadTurnTarget->ToWorld(timelineHeadTurnTargetOffset), timelineHeadTurnWeight,
-                        bodyIKTurnFactor, headIKTurnFactor, eyesIKTurnFactor);
-    }
-    else if (ikHeadTurning && headTurnWeight > 0 && headTurnTarget)
-    {
-        goals.SetLookAt(CalculateIKHeadTurnPosition(), headTurnWeight, bodyIKTurnFactor, headIKTurnFactor,
-                        eyesIKTurnFactor);
-    }
-    leftHandIKController->OnAnimatorIK(*_animator, engine::Goal::LeftHand);
-    rightHandIKController->OnAnimatorIK(*_animator, engine::Goal::RightHand);
+        goals.SetLookAt(place, weightOfAll, character.bodyIKTurnFactor, character.headIKTurnFactor,
+                        character.eyesIKTurnFactor);
+    };
+    if (isOverridden && overrideTarget) lookAt(overrideTarget->ToWorld(overrideOffset), overrideWeight);
+    else if (character.ikHeadTurning && weight > 0 && target) lookAt(GetPlaceToLookAt(), weight);
 }
 
 // --- Timelines ---
 
-void Char::SetTimelineHeadTurnOverride(engine::Transform* target, const engine::Vector3& offset, float weight)
+void CharHead::SetOverride(engine::Transform* newTarget, const engine::Vector3& offset, float newWeight)
 {
-    if (!target) return ReleaseTimelineHeadTurnOverride();
+    if (!newTarget) return ReleaseOverride();
 
-    const bool isNew = timelineHeadTurnTarget != target || !timelineHeadTurnOverride;
-    timelineHeadTurnOverride = true;
-    timelineHeadTurnTarget = target;
-    timelineHeadTurnTargetOffset = offset;
-    timelineHeadTurnWeight = weight;
+    const bool isNew = overrideTarget != newTarget || !isOverridden;
+    isOverridden = true;
+    overrideTarget = newTarget;
+    overrideOffset = offset;
+    overrideWeight = newWeight;
     if (!isNew) return;
 
-    EventManager::Call_OnSetHeadTurnTarget(this, target, offset, false);
-    const AnimEngine* engine = GetAnimEngine();
-    if (engine && engine->IKEnabled()) return;
-    VelDebug::LogWarning("Character " + GetName(0) +
+    EventManager::Call_OnSetHeadTurnTarget(&character, newTarget, offset, false);
+    const AnimEngine* animation = character.GetAnimEngine();
+    if (animation && animation->IKEnabled()) return;
+    VelDebug::LogWarning("Character " + character.GetName(0) +
                              " will not be able to respond to the head-turning Timeline track because they do not have "
                              "IK head-turning enabled.",
-                         this);
+                         &character);
 }
 
-void Char::ReleaseTimelineHeadTurnOverride()
+void CharHead::ReleaseOverride()
 {
-    if (!timelineHeadTurnOverride) return;
+    if (!isOverridden) return;
 
-    timelineHeadTurnOverride = false;
-    timelineHeadTurnTarget = nullptr;
-    EventManager::Call_OnClearHeadTurnTarget(this, false);
-}
-
-void Char::OnEnterTimeline(engine::TimelineDirector* director, int trackIndex)
-{
-    if (std::exchange(isUnderTimelineControl, true)) return;
-    EventManager::Call_OnCharacterTimeline(this, director, trackIndex, true);
-}
-
-void Char::OnExitTimeline(engine::TimelineDirector* director, int trackIndex)
-{
-    if (!std::exchange(isUnderTimelineControl, false)) return;
-    EventManager::Call_OnCharacterTimeline(this, director, trackIndex, false);
+    isOverridden = false;
+    overrideTarget = nullptr;
+    EventManager::Call_OnClearHeadTurnTarget(&character, false);
 }
 
 } // namespace Vel

@@ -12,11 +12,14 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/shapes/CircleCollider.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
+#include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
 
 namespace Vel
@@ -84,8 +87,8 @@ void Char::Move()
         return;
     }
 
-    newVel = CalcVelocity();
-    if (SceneSettings::IsEngine2D()) UpdatePushChars();
+    // It is moved onto the exact place already.
+    newVel = isExactLerping && charState == CharState::Decelerate ? engine::Vector3() : CalcVelocity();
     if (antiGlideMode && _spriteRenderer && _spriteRenderer->sprite)
     {
         const std::string& spriteName = _spriteRenderer->sprite->GetName();
@@ -95,12 +98,12 @@ void Char::Move()
     const float time = antiGlideMode ? engine::clock.physicsStep : engine::clock.GetFrameTime();
     if (AnimationControlledByAnimationShot() || time <= 0) return;
 
+    UpdatePushChars(time);
     if (DoRigidbodyMovement() || DoRigidbodyMovement2D())
     {
     } // in the next physics step
-    else if (_characterController) MoveController(newVel, time);
-    else if (SceneSettings::IsEngine2D()) MoveAcross(time);
-    else GetTransform().SetPosition(GetTransform().GetPosition() + newVel * time);
+    else if (_characterController) MoveController(TakeStep(time) / time, time);
+    else MoveFreely(time);
 
     const MainCamera* mainCamera = antiGlideMode ? KickStarter::mainCamera() : nullptr;
     if (mainCamera && mainCamera->attachedCamera()) mainCamera->attachedCamera()->_Update();
@@ -108,12 +111,11 @@ void Char::Move()
 
 engine::Vector3 Char::CalcVelocity()
 {
-    if (retroPathfinding && IsMovingAlongPath())
+    if (IsMovingRetro())
     {
-        const engine::Vector2 way(GetTargetPosition() - GetTransform().GetPosition());
-        const engine::Vector3 direction = way.Normalized();
         const float speed = (isRunning ? runSpeedScale : walkSpeedScale) * sortingMapScale;
-        return direction * speed * GetReductionAlong(direction, engine::Vector3::Up);
+        const bool isFlat = SceneSettings::IsEngine2D();
+        return moveDirection * speed * (isFlat ? GetReductionAlong(moveDirection, engine::Vector3::Up) : 1);
     }
     engine::Vector3 velocity = moveDirection * moveSpeed * walkSpeedScale * sortingMapScale;
     if (isReversing) velocity *= reverseSpeedFactor;
@@ -148,29 +150,87 @@ float Char::GetReductionAlong(const engine::Vector3& direction, const engine::Ve
     return 1 - part + part * GetVerticalReductionFactor();
 }
 
-/// In a 2D scene nobody goes beyond the end of a way: the ground may end there. At a corner it turns within the frame,
-/// so that neither its speed nor its way shows how long frames are.
-void Char::MoveAcross(float time)
+engine::Vector3 Char::TakeStep(float time)
+{
+    const float speed = newVel.Length();
+    const float distance = std::min(speed * time, freeDistance);
+    if (distance <= 0) return {};
+
+    freeDistance -= distance;
+    return newVel * (distance / speed);
+}
+
+bool Char::PassCorner()
+{
+    if (!IsMovingAlongPath() || !way.IsLedAroundCorner()) return false;
+
+    way.ReachNode();
+    if (!IsMovingAlongPath()) return false;
+    way.Steer();
+    newVel = CalcVelocity();
+    return true;
+}
+
+/// At a corner it turns within the frame, so that neither its speed nor its way shows how long frames are.
+void Char::MoveFreely(float time)
 {
     engine::Transform& transform = GetTransform();
     for (;;)
     {
         const float speed = newVel.Length();
-        const float distance = std::min(speed * time, freeDistance);
-        if (distance <= 0) return;
+        const engine::Vector3 step = TakeStep(time);
+        if (step == engine::Vector3()) return;
 
-        const bool reachesNode = distance == freeDistance;
-        transform.SetPosition(transform.GetPosition() + newVel * (distance / speed));
-        freeDistance -= distance;
-        if (!reachesNode || !IsLedAlongCorners()) return;
-
-        transform.SetPosition(GetSmartPosition(GetTargetPosition()));
-        ReachNode();
-        if (!IsMovingAlongPath()) return;
-        Steer();
-        time -= distance / speed;
-        newVel = CalcVelocity();
+        transform.SetPosition(transform.GetPosition() + step);
+        if (freeDistance > 0) return;
+        if (way.IsLedAroundCorner()) transform.SetPosition(GetSmartPosition(GetTargetPosition()));
+        if (!PassCorner()) return;
+        time -= step.Length() / speed;
     }
+}
+
+/// Around the circles of other characters, each seen as a diamond.
+void Char::UpdatePushChars(float time)
+{
+    const SceneSettings* settings = KickStarter::sceneSettings();
+    NavigationMesh* area = settings ? settings->navMesh : nullptr;
+    if (!SceneSettings::IsEngine2D() || !area || !IsPathfinding() || newVel == engine::Vector3()) return;
+    if (area->characterEvasion == CharacterEvasion::None) return;
+    if (area->characterEvasionMethod != CharacterEvasionMethod::Push) return;
+
+    const engine::Vector3 position = GetTransform().GetPosition();
+    const engine::Vector2 motion = engine::Vector2(moveDirection).Normalized();
+    engine::Vector3 push;
+    for (const Char* other : KickStarter::stateHandler()->Characters())
+    {
+        if (other == this || !other->CircleCollider()) continue;
+        const bool onlyStationary = area->characterEvasion == CharacterEvasion::OnlyStationaryCharacters;
+        if (onlyStationary && other->IsMovingAlongPath()) continue;
+
+        const engine::Vector2 center(other->GetTransform().ToWorld(other->CircleCollider()->GetOffset()));
+        const float radius = other->CircleCollider()->GetRadius() * other->GetTransform().GetLocalScale().x;
+        const float slope = radius * area->characterEvasionYScale;
+        if ((engine::Vector2(GetTargetPosition()) - center).LengthSquared() < radius * radius || slope <= 0) continue;
+
+        const engine::Vector2 offset = engine::Vector2(position + push) - center;
+        const engine::Vector2 distance{std::abs(offset.x), std::abs(offset.y)};
+        const float extent = slope * (radius - distance.x);
+        if (distance.x > radius || distance.y >= extent) continue;
+
+        // Out of the diamond's quadrant, upwards or sideways as it goes
+        const engine::Vector2 side{offset.x < 0 ? -1.0f : 1.0f, offset.y < 0 ? -1.0f : 1.0f};
+        const bool isVertical = side.x * motion.x < side.y * motion.y;
+        push += isVertical ? engine::Vector3(0, side.y * extent)
+                           : engine::Vector3(side.x * (radius - distance.y / slope), 0);
+    }
+    if (push == engine::Vector3()) return;
+
+    // It goes there at its own pace, as long as there is ground.
+    const engine::Vector3 aside = (newVel * time + push).Normalized() * newVel.Length();
+    if (!area->IsOnFloor(engine::Vector2(position + aside * time))) return;
+    newVel = aside;
+    freeDistance = unknownDistance;
+    way.LeaveLine();
 }
 
 RootMotionType Char::GetRootMotionType()
@@ -203,14 +263,20 @@ void Char::MoveController(engine::Vector3 velocity, float time)
     _characterController->Move(velocity * time);
 }
 
+bool Char::IsMovingRetro() const
+{
+    return retroPathfinding && motionControl == MotionControl::Automatic && !_characterController &&
+           IsMovingAlongPath();
+}
+
 bool Char::DoRigidbodyMovement() const
 {
-    return _rigidbody && useRigidbodyForMovement && !followSortingMap && !(retroPathfinding && IsMovingAlongPath());
+    return _rigidbody && useRigidbodyForMovement && !followSortingMap && !IsMovingRetro();
 }
 
 bool Char::DoRigidbodyMovement2D() const
 {
-    return _rigidbody2D && useRigidbody2DForMovement && !antiGlideMode && !(retroPathfinding && IsMovingAlongPath());
+    return _rigidbody2D && useRigidbody2DForMovement && !antiGlideMode && !IsMovingRetro();
 }
 
 void Char::PhysicsUpdate()
@@ -223,21 +289,37 @@ void Char::PhysicsUpdate()
     else if (_rigidbody2D) _rigidbody2D->gravityScale = floats ? 0 : originalGravityScale;
 }
 
+/// Several steps may pass in a frame, and others may have moved the body.
+void Char::SteerBody()
+{
+    const bool isLed = SceneSettings::IsEngine2D() && IsMovingAlongPath() && freeDistance < unknownDistance;
+    if (!isLed || newVel == engine::Vector3()) return;
+
+    way.Steer();
+    newVel = CalcVelocity();
+    for (bool goesOn = true; goesOn;)
+        goesOn = way.HasArrived() && PassCorner();
+}
+
 void Char::MoveRigidbody()
 {
     if (motionControl != MotionControl::Automatic) return;
 
+    // At an even pace it moves by itself, and the body only comes along.
+    if (IsMovingRetro() && _rigidbody2D) _rigidbody2D->velocity = {};
     const bool isSolid = DoRigidbodyMovement();
     if (!isSolid && !DoRigidbodyMovement2D()) return;
 
     engine::Body& body = isSolid ? static_cast<engine::Body&>(*_rigidbody) : *_rigidbody2D;
-    const float step = engine::clock.physicsStep;
-    if (body.isKinematic) body.MovePosition(GetTransform().GetPosition() + newVel * step);
+    const float time = engine::clock.physicsStep;
+    SteerBody();
+    const engine::Vector3 step = TakeStep(time);
+    if (body.isKinematic) body.MovePosition(GetTransform().GetPosition() + step);
     else
     {
         // What it takes to have the speed after this step; a solid one keeps that of its fall.
         const engine::Vector3 fall = isSolid ? upDirection * GetUpAmount(body.velocity) : engine::Vector3();
-        body.AddForce((newVel + fall - body.velocity) * (body.mass / 0.02f));
+        body.AddForce((step / time + fall - body.velocity) * (body.mass / 0.02f));
     }
     const bool isResting = (charState == CharState::Idle || charState == CharState::Custom) && !isJumping;
     body.frozenRotation = engine::Axes::All;

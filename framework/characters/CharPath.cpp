@@ -1,7 +1,6 @@
-#include "characters/Char.h"
+#include "characters/CharPath.h"
 #include "characters/Player.h"
 #include "engine/core/Clock.h"
-#include "engine/shapes/CircleCollider.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/NavigationManager.h"
@@ -10,7 +9,6 @@
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "navigation/NavigationEngine.h"
-#include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
@@ -23,381 +21,386 @@ namespace Vel
 
 // --- Setting out ---
 
-void Char::MoveToPoint(const engine::Vector3& point, bool run, bool usePathfinding)
+void CharPath::MoveToPoint(const engine::Vector3& point, bool run, bool usePathfinding)
 {
     const NavigationManager* navigation = usePathfinding ? KickStarter::navigationManager() : nullptr;
     if (!navigation || !navigation->navigationEngine) return MoveAlongPoints({point}, run, false);
-    MoveAlongPoints(navigation->navigationEngine->GetPointsArray(GetTransform().GetPosition(), point, this), run);
+
+    const engine::Vector3 start = character.GetTransform().GetPosition();
+    MoveAlongPoints(navigation->navigationEngine->GetPointsArray(start, point, &character), run, true);
 }
 
-void Char::MoveAlongPoints(const std::vector<engine::Vector3>& pointData, bool run, bool allowUpdating)
+void CharPath::MoveAlongPoints(const std::vector<engine::Vector3>& points, bool run, bool allowUpdating)
 {
-    if (pointData.empty()) return;
-    if (!ownPath) return VelDebug::LogWarning(GetName() + " cannot pathfind without a Paths component", this);
+    if (points.empty()) return;
+    if (!own)
+        return VelDebug::LogWarning(character.GetName() + " cannot pathfind without a Paths component", &character);
 
-    ownPath->BuildNavPath(pointData);
-    SetPath(ownPath, run ? PathSpeed::Run : PathSpeed::Walk);
-    pathfindUpdateTime = allowUpdating ? std::max(PathfindUpdateFrequency(), 0.0f) : -1;
+    own->BuildNavPath(points);
+    Follow(own, run ? PathSpeed::Run : PathSpeed::Walk);
+    if (character.IsPathfinding())
+        updateTime = allowUpdating ? std::max(character.PathfindUpdateFrequency(), 0.0f) : -1;
 }
 
-void Char::SetPath(Paths* path)
+void CharPath::Follow(Paths* path)
 {
     if (!path) return;
 
-    int first = path == ownPath ? 1 : 0;
+    int first = path == own ? 1 : 0;
     if (path->nodes.empty()) first = 0;
     else if (path->pathType == Vel_PathType::ReverseOnly) first = static_cast<int>(path->nodes.size()) - 1;
-    SetPath(path, path->pathSpeed, first, 0);
+    Follow(path, path->pathSpeed, first, 0);
 }
 
-void Char::SetPath(Paths* path, PathSpeed speed)
+void CharPath::Follow(Paths* path, PathSpeed speed)
 {
-    if (!path || path->nodes.empty()) return SetPath(path, speed, 0, 0);
+    if (!path || path->nodes.empty()) return Follow(path, speed, 0, 0);
 
-    if (path->nodes.size() == 1 && path->nodes.front() == GetTransform().GetPosition())
+    if (path->nodes.size() == 1 && path->nodes.front() == character.GetTransform().GetPosition())
     {
         // Already there: what it followed until now has no more nodes.
-        if (activePath == path) EndPath();
+        if (character.activePath == path) character.EndPath();
         return;
     }
-    SetPath(path, speed, path == ownPath ? 1 : 0, 0);
+    Follow(path, speed, path == own ? 1 : 0, 0);
 }
 
-void Char::SetPath(Paths* path, int newTargetNode, int newPrevNode)
+void CharPath::Follow(Paths* path, PathSpeed speed, int newTargetNode, int newPrevNode)
 {
-    SetPath(path, path ? path->pathSpeed : PathSpeed::Walk, newTargetNode, newPrevNode);
-}
-
-void Char::SetPath(Paths* path, int newTargetNode, int newPrevNode, bool affectY)
-{
-    if (path) path->affectY = affectY;
-    SetPath(path, newTargetNode, newPrevNode);
-}
-
-void Char::SetPath(Paths* path, PathSpeed speed, int newTargetNode, int newPrevNode)
-{
-    if (activePath != path)
-    {
-        pausePath = false;
-        nodeActionList = nullptr;
-    }
-    activePath = path;
+    if (character.activePath != path) EndPause();
+    character.activePath = path;
     targetNode = newTargetNode;
     prevNode = newPrevNode;
+    SetOutFromHere();
+    updateTime = 0;
 
-    exactDestination = defaultExactDestination;
-    if (path && path->pathType == Vel_PathType::ReverseOnly) exactDestination = path->GetTransform().GetPosition();
-    else if (path && !path->nodes.empty()) exactDestination = path->Destination();
-    if (CanTurnBeforeMoving()) TurnBeforeWalking();
-    if (path) isRunning = speed == PathSpeed::Run;
-    if (charState == CharState::Custom) charState = CharState::Idle;
-    pathfindUpdateTime = 0;
+    character.exactDestination = Char::defaultExactDestination;
+    if (path && path->pathType == Vel_PathType::ReverseOnly)
+        character.exactDestination = path->GetTransform().GetPosition();
+    else if (path && !path->nodes.empty()) character.exactDestination = path->Destination();
+    if (CanTurnFirst()) TurnFirst();
+    if (path) character.isRunning = speed == PathSpeed::Run;
+    if (character.charState == CharState::Custom) character.charState = CharState::Idle;
 
-    if (path) EventManager::Call_OnCharacterSetPath(this, path);
+    if (path) EventManager::Call_OnCharacterSetPath(&character, path);
 }
 
-// --- Each frame ---
-
-void Char::PathUpdate()
+void CharPath::LockTo(Paths& path, int newTargetNode, int newPrevNode)
 {
-    if (!activePath || activePath->nodes.empty()) return;
+    EndPause();
+    character.activePath = &path;
+    lockedEnd = -1;
+    targetNode = newTargetNode;
+    prevNode = newPrevNode;
+    SetOutFromHere();
+}
 
-    if (pausePath)
+void CharPath::Clear()
+{
+    character.activePath = nullptr;
+    targetNode = 0;
+    updateTime = 0;
+}
+
+void CharPath::SetOutFromHere()
+{
+    legStart = character.GetTransform().GetPosition();
+    hasLeftLine = false;
+}
+
+// --- On the way ---
+
+bool CharPath::HasTarget() const
+{
+    return character.activePath && targetNode >= 0 && targetNode < std::ssize(character.activePath->nodes);
+}
+
+void CharPath::Update()
+{
+    if (!character.activePath || character.activePath->nodes.empty()) return;
+
+    if (isPaused)
     {
         const ActionListManager* lists = KickStarter::actionListManager();
-        const bool isWaiting =
-            nodeActionList ? lists && lists->IsListRunning(nodeActionList) : engine::clock.GetTime() <= pausePathTime;
-        if (!isWaiting) SetNextNodes(true);
+        const bool isWaiting = nodeList ? lists && lists->IsListRunning(nodeList) : engine::clock.GetTime() <= pauseEnd;
+        if (!isWaiting) GoOn(true);
         return;
     }
-    const auto hasTarget = [this]
-    { return targetNode >= 0 && targetNode < static_cast<int>(activePath->nodes.size()); };
-    if (!hasTarget())
-        return VelDebug::LogWarning("Invalid node target - cannot update pathfinding on " + GetName(), this);
-
-    if (pathfindUpdateTime > 0)
+    if (!HasTarget())
     {
-        pathfindUpdateTime = std::max(pathfindUpdateTime - engine::clock.GetFrameTime(), 0.0f);
-        if (pathfindUpdateTime == 0) RecalculateActivePathfind();
-        if (!activePath || !hasTarget()) return;
+        return VelDebug::LogWarning("Invalid node target - cannot update pathfinding on " + character.GetName(),
+                                    &character);
     }
+    if (std::exchange(hasLeftLine, false)) FindWayBack();
+    if (updateTime > 0)
+    {
+        updateTime = std::max(updateTime - engine::clock.GetFrameTime(), 0.0f);
+        if (updateTime == 0) Recalculate();
+    }
+    if (!HasTarget()) return;
     Steer();
 
-    const float distance = Distance(GetTransform().GetPosition(), GetSmartPosition(GetTargetPosition()));
-    if (isRunning && distance > 0 && distance < runDistanceThreshold && WillStopAtNextNode()) isRunning = false;
+    const float distance =
+        Distance(character.GetTransform().GetPosition(), character.GetSmartPosition(GetTargetPosition(false)));
+    const bool isNear = distance > 0 && distance < character.runDistanceThreshold;
+    if (character.isRunning && isNear && WillStopAtNextNode()) character.isRunning = false;
 
-    while (HasReachedNode())
+    while (HasArrived())
     {
-        const bool goesOn = IsLedAlongCorners();
+        const bool goesOn = IsLedAroundCorner();
         ReachNode();
-        if (!goesOn || !IsMovingAlongPath()) return;
+        if (!goesOn || !character.IsMovingAlongPath()) return;
         Steer();
     }
 }
 
-void Char::Steer()
+void CharPath::Steer()
 {
-    const engine::Vector3 way = GetTargetPosition() - GetTransform().GetPosition();
+    const engine::Vector3 way = GetTargetPosition(false) - character.GetTransform().GetPosition();
     if (!SceneSettings::IsEngine2D())
     {
-        SetLookDirection(Flatten3D(way), false);
-        if (activePath->affectY) SetMoveDirection(way, false, false);
-        else SetMoveDirectionAsForward();
+        const bool isExact = character.IsMovingRetro();
+        const engine::Vector3 direction = character.activePath->affectY ? way : character.Flatten3D(way);
+        character.SetLookDirection(character.Flatten3D(way), false);
+        character.freeDistance = isExact ? direction.Length() : Char::unknownDistance;
+        if (isExact || character.activePath->affectY) character.SetMoveDirection(direction, false, false);
+        else character.SetMoveDirectionAsForward();
         return;
     }
     const engine::Vector2 across(way);
-    freeDistance = across.Length();
-    SetLookDirection({way.x, 0, way.y}, false);
-
+    character.freeDistance = across.Length();
+    character.SetLookDirection({way.x, 0, way.y}, false);
+    // It goes nowhere but where it faces.
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings->alwaysPathfindInSpriteDirection && freeDistance > settings->GetDestinationThreshold(0.1f))
+    if (settings->alwaysPathfindInSpriteDirection && character.IsTurning(0.1f)) character.Turn(true);
+    character.isReversing = false;
+    character.SetMoveDirection(across);
+}
+
+bool CharPath::IsLedAroundCorner() const
+{
+    return SceneSettings::IsEngine2D() && character.IsPathfinding() && !WillStopAtNextNode();
+}
+
+bool CharPath::HasArrived() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    float threshold = character.IsMovingRetro() ? 0.01f : settings->GetDestinationThreshold(0.1f);
+    if (IsLedAroundCorner()) threshold = 1e-3f;
+
+    const auto getWay = [this](const engine::Vector3& from, const engine::Vector3& to)
     {
-        SetMoveDirectionAsForward();
-        return;
-    }
-    isReversing = false;
-    SetMoveDirection(across);
+        if (SceneSettings::IsEngine2D()) return engine::Vector3(engine::Vector2(to - from));
+        return character.activePath->affectY ? to - from : character.Flatten3D(to - from);
+    };
+    const engine::Vector3 node = GetTargetPosition(false);
+    const engine::Vector3 left = getWay(character.GetTransform().GetPosition(), node);
+    if (left.Length() < threshold) return true;
+
+    // What moves the body by its own rules may carry it past the node. Nobody turns back for that.
+    constexpr float reach = 0.5f;
+    return left.Length() < reach && Dot(left, getWay(legStart, node)) < 0;
 }
 
-/// A way that it has found leads closely around corners. Those it passes exactly, and cuts none of them.
-bool Char::IsLedAlongCorners() const
+void CharPath::ReachNode()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    return SceneSettings::IsEngine2D() && IsPathfinding() && !WillStopAtNextNode() &&
-           !settings->alwaysPathfindInSpriteDirection;
-}
-
-bool Char::HasReachedNode() const
-{
-    const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isRetro = retroPathfinding && motionControl == MotionControl::Automatic && !_characterController;
-    float threshold = isRetro ? 0.01f : settings->GetDestinationThreshold(0.1f);
-    if (IsLedAlongCorners()) threshold = 1e-5f;
-
-    const engine::Vector3 way = GetTargetPosition() - GetTransform().GetPosition();
-    if (SceneSettings::IsEngine2D()) return engine::Vector2(way).Length() < threshold;
-    return (activePath->affectY ? way : Flatten3D(way)).Length() < threshold;
-}
-
-void Char::ReachNode()
-{
-    const engine::Ref<Paths> path = activePath;
+    const engine::Ref<Paths> path = character.activePath;
     const int node = targetNode;
-    EventManager::Call_OnCharacterReachNode(this, path, node);
-    if (!activePath || activePath != path || targetNode != node) return;
+    const auto isStillThere = [&] { return path && character.activePath == path && targetNode == node; };
+    EventManager::Call_OnCharacterReachNode(&character, path, node);
+    if (!isStillThere()) return;
 
-    if (node < static_cast<int>(path->nodeCommands.size()))
+    if (node < std::ssize(path->nodeCommands))
     {
         const NodeCommand command = path->nodeCommands[node];
         const bool isInScene = path->commandSource == ActionListSource::InScene;
-        command.SetParameter(path->commandSource, &Owner());
-        if (!activePath || activePath != path || targetNode != node) return;
+        command.SetParameter(path->commandSource, &character.Owner());
+        if (!isStillThere()) return;
 
         if (command.pausesCharacter && isInScene && command.cutscene)
-            return PausePath(path->nodePause, command.cutscene);
+            return Pause(path->nodePause, command.cutscene, nullptr);
         if (command.pausesCharacter && !isInScene && command.actionListAsset)
-            return PausePath(path->nodePause, command.actionListAsset);
+            return Pause(path->nodePause, nullptr, command.actionListAsset);
     }
-    if (path->nodePause > 0) PausePath(path->nodePause);
-    else SetNextNodes(false);
+    if (path->nodePause > 0) Pause(path->nodePause);
+    else GoOn(false);
 }
 
-void Char::SetNextNodes(bool justResumedPath)
+void CharPath::GoOn(bool justResumed)
 {
-    const auto* player = engine::Cast<Player>(this);
+    const auto* player = engine::Cast<Player>(&character);
     const StateHandler* state = KickStarter::stateHandler();
     const bool playerControlled =
-        player && player->IsActivePlayer() && player->lockedPath && !IsPathfinding() && state->IsInGameplay();
+        player && player->IsActivePlayer() && player->FollowsPathOfLock() && state->IsInGameplay();
     for (;;)
     {
-        lastDist = unknownDistance;
-        pausePath = false;
-        nodeActionList = nullptr;
-        lockedEndIndex = -1;
+        character.lastDist = Char::unknownDistance;
+        EndPause();
+        lockedEnd = -1;
 
+        const engine::Ref<Paths> path = character.activePath;
         const int reached = targetNode;
-        targetNode = activePath->GetNextNode(targetNode, prevNode, playerControlled, lockedPathType);
+        legStart = GetTargetPosition(false);
+        targetNode = path->GetNextNode(targetNode, prevNode, playerControlled, lockedType);
         prevNode = reached;
         if (targetNode == -1 && playerControlled)
         {
-            targetNode = lockedEndIndex = reached;
+            targetNode = lockedEnd = reached;
             return;
         }
-        if (targetNode == -1) return EndPath();
+        if (targetNode == -1) return character.EndPath();
 
-        const bool jumps = targetNode == 0 && activePath->pathType == Vel_PathType::Loop && activePath->teleportToStart;
+        const bool jumps = targetNode == 0 && path->pathType == Vel_PathType::Loop && path->teleportToStart;
         if (!jumps) break;
 
-        const engine::Ref<Paths> path = activePath;
-        Teleport(path->GetTransform().GetPosition());
-        if (activePath != path) return;
+        character.Teleport(path->GetTransform().GetPosition());
+        if (!path || character.activePath != path) return;
         if (path->nodes.size() < 2) break;
         const engine::Vector3 way = path->nodes[1] - path->nodes[0];
-        SetLookDirection(GetFacing(way), true);
-        justResumedPath = false;
+        character.SetLookDirection(Char::GetFacing(way), true);
+        justResumed = false;
     }
-    if (justResumedPath && turnBeforeWalking) TurnBeforeWalking();
+    if (justResumed && character.turnBeforeWalking) TurnFirst();
 }
 
-bool Char::WillStopAtNextNode() const
+bool CharPath::WillStopAtNextNode() const
 {
-    return activePath && activePath->WillStopAtNextNode(targetNode);
+    return character.activePath && character.activePath->WillStopAtNextNode(targetNode);
 }
 
-engine::Vector3 Char::GetTargetPosition(bool wantFinalDestination) const
+engine::Vector3 CharPath::GetTargetPosition(bool wantFinalDestination) const
 {
-    const int count = activePath ? static_cast<int>(activePath->nodes.size()) : 0;
+    const int count = character.activePath ? static_cast<int>(character.activePath->nodes.size()) : 0;
     const int node = wantFinalDestination ? count - 1 : targetNode;
-    return node >= 0 && node < count ? activePath->nodes[node] : GetTransform().GetPosition();
+    return node >= 0 && node < count ? character.activePath->nodes[node] : character.GetTransform().GetPosition();
 }
 
 // --- Waiting at a node ---
 
-void Char::PausePath(float pauseTime)
+void CharPath::Pause(float time)
 {
     StopAtNode();
-    pausePathTime = engine::clock.GetTime() + pauseTime;
+    pauseEnd = engine::clock.GetTime() + time;
 }
 
-void Char::PausePath(float pauseTime, Cutscene* pauseCutscene)
-{
-    PausePath(pauseTime, pauseCutscene, nullptr);
-}
-
-void Char::PausePath(float pauseTime, ActionListAsset* pauseAsset)
-{
-    PausePath(pauseTime, nullptr, pauseAsset);
-}
-
-void Char::PausePath(float pauseTime, engine::Ref<Cutscene> pauseCutscene, engine::Ref<ActionListAsset> pauseAsset)
+void CharPath::Pause(float time, engine::Ref<Cutscene> cutscene, engine::Ref<ActionListAsset> asset)
 {
     StopAtNode();
     // The second more lets the list begin before anybody asks whether it is over.
-    pausePathTime = pauseTime > 0 ? engine::clock.GetTime() + pauseTime + 1 : 0;
-    StartRoutine(RunNodeList(pauseTime, pauseCutscene, pauseAsset));
+    pauseEnd = time > 0 ? engine::clock.GetTime() + time + 1 : 0;
+    character.StartRoutine(RunNodeList(time, cutscene, asset));
 }
 
-void Char::StopAtNode()
+void CharPath::StopAtNode()
 {
-    StartDecelerating();
-    pausePath = true;
-    nodeActionList = nullptr;
+    character.StartDecelerating();
+    isPaused = true;
+    nodeList = nullptr;
 }
 
-engine::Routine Char::RunNodeList(float delay, engine::Ref<Cutscene> cutscene, engine::Ref<ActionListAsset> asset)
+void CharPath::EndPause()
 {
-    const engine::Ref<Paths> path = activePath;
+    isPaused = false;
+    nodeList = nullptr;
+}
+
+engine::Routine CharPath::RunNodeList(float delay, engine::Ref<Cutscene> cutscene, engine::Ref<ActionListAsset> asset)
+{
+    const engine::Ref<Paths> path = character.activePath;
     const int node = targetNode;
     if (delay > 0) co_await engine::Seconds(delay);
     // It may have been sent elsewhere meanwhile.
-    if (!pausePath || activePath != path || targetNode != node) co_return;
+    if (!isPaused || character.activePath != path || targetNode != node) co_return;
 
-    pausePathTime = 0;
+    pauseEnd = 0;
     if (cutscene)
     {
-        nodeActionList = cutscene;
+        nodeList = cutscene;
         cutscene->Interact();
     }
-    else if (asset) nodeActionList = AdvGame::RunActionListAsset(asset);
+    else if (asset) nodeList = AdvGame::RunActionListAsset(asset);
+}
+
+float CharPath::GetPauseLeft() const
+{
+    // A node with a command is reached once more after a load, so that its script runs.
+    const bool hasCommand = character.activePath && targetNode < std::ssize(character.activePath->nodeCommands);
+    if (!isPaused || hasCommand) return 0;
+    return std::max(static_cast<float>(pauseEnd - engine::clock.GetTime()), 0.0f);
 }
 
 // --- The path that was interrupted ---
 
-void Char::ResumeLastPath()
+void CharPath::Remember()
 {
-    const bool isOver = lastPathTargetNode < 0;
-    if (lastPathActivePath && !isOver) SetPath(lastPathActivePath, lastPathTargetNode, lastPathPrevNode);
+    if (!character.activePath || character.IsPathfinding()) return;
+
+    last = character.activePath;
+    lastTargetNode = targetNode;
+    lastPrevNode = prevNode;
 }
 
-void Char::SetLastPath(Paths* path, int newTargetNode, int newPrevNode)
+void CharPath::ResumeLast()
 {
-    lastPathActivePath = path;
-    lastPathTargetNode = newTargetNode;
-    lastPathPrevNode = newPrevNode;
+    const bool isOver = lastTargetNode < 0;
+    if (last && !isOver) Follow(last, last->pathSpeed, lastTargetNode, lastPrevNode);
 }
 
 // --- A better way ---
 
-float Char::PathfindUpdateFrequency() const
+void CharPath::Recalculate()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    return pathfindUpdateFrequency >= 0 ? pathfindUpdateFrequency : settings->pathfindUpdateFrequency;
+    if (!character.IsPathfinding() || isPaused || updateTime < 0 || own->nodes.empty()) return;
+
+    engine::Vector3 destination = own->Destination();
+    EventManager::Call_OnCharacterRecalculatePathfind(&character, destination);
+    character.MoveToPoint(destination, character.isRunning, true);
+    if (!character.IsPathfinding() || own->nodes.size() != 1) return;
+    if (own->nodes.front() == character.GetTransform().GetPosition()) character.EndPath();
 }
 
-void Char::RecalculateActivePathfind()
+/// To the same destination. Who goes straight on by order does so from here, too.
+void CharPath::FindWayBack()
 {
-    if (!IsPathfinding() || pausePath || pathfindUpdateTime < 0 || ownPath->nodes.empty()) return;
+    const NavigationManager* navigation = KickStarter::navigationManager();
+    if (!character.IsPathfinding() || updateTime < 0 || !navigation || !navigation->navigationEngine) return;
 
-    engine::Vector3 destination = ownPath->Destination();
-    EventManager::Call_OnCharacterRecalculatePathfind(this, destination);
-    MoveToPoint(destination, isRunning, true);
-    if (IsPathfinding() && ownPath->nodes.size() == 1 && ownPath->nodes.front() == GetTransform().GetPosition())
-        EndPath();
+    const engine::Vector3 position = character.GetTransform().GetPosition();
+    const std::vector<engine::Vector3> points =
+        navigation->navigationEngine->GetPointsArray(position, own->Destination(), &character);
+    if (points.empty()) return;
+
+    own->BuildNavPath(points);
+    targetNode = own->nodes.size() > 1 ? 1 : 0;
+    prevNode = 0;
+    SetOutFromHere();
 }
 
 // --- Turning first ---
 
-bool Char::CanTurnBeforeMoving() const
+bool CharPath::CanTurnFirst() const
 {
-    if (!turnBeforeWalking || !IsPathfinding() || targetNode > 1 || activePath->nodes.size() < 2) return false;
-    return charState != CharState::Move || PathfindUpdateFrequency() <= 0;
+    if (!character.turnBeforeWalking || !character.IsPathfinding()) return false;
+    if (targetNode > 1 || character.activePath->nodes.size() < 2) return false;
+    return character.charState != CharState::Move || character.PathfindUpdateFrequency() <= 0;
 }
 
-void Char::TurnBeforeWalking()
+void CharPath::TurnFirst()
 {
-    if (retroPathfinding && (charState == CharState::Move || charState == CharState::Decelerate))
-        charState = CharState::Idle;
+    const bool isMoving = character.charState == CharState::Move || character.charState == CharState::Decelerate;
+    if (character.retroPathfinding && isMoving) character.charState = CharState::Idle;
 
-    const engine::Vector3 way = GetTargetPosition() - GetTransform().GetPosition();
-    SetLookDirection(SceneSettings::IsEngine2D() ? engine::Vector3(way.x, 0, way.y) : Flatten3D(way), false);
-    isTurningBeforeWalking = true;
-    Turn(false);
+    const engine::Vector3 way = GetTargetPosition(false) - character.GetTransform().GetPosition();
+    const bool isFlat = SceneSettings::IsEngine2D();
+    character.SetLookDirection(isFlat ? Char::GetFacing(way) : character.Flatten3D(way), false);
+    isTurningFirst = true;
+    character.Turn(false);
 }
 
-bool Char::IsTurningBeforeWalking()
+bool CharPath::IsTurningFirst()
 {
-    if (isTurningBeforeWalking && (turnSpeed == 0 || !IsTurning())) isTurningBeforeWalking = false;
-    return isTurningBeforeWalking;
-}
-
-// --- Making way ---
-
-/// Walks around the circles of other characters, each seen as a diamond.
-void Char::UpdatePushChars()
-{
-    const SceneSettings* settings = KickStarter::sceneSettings();
-    NavigationMesh* area = settings ? settings->navMesh : nullptr;
-    const StateHandler* state = KickStarter::stateHandler();
-    if (!area || !IsPathfinding() || area->characterEvasion == CharacterEvasion::None ||
-        area->characterEvasionMethod != CharacterEvasionMethod::Push)
-        return;
-
-    for (const Char* other : state->Characters())
-    {
-        if (other == this || !other->CircleCollider()) continue;
-        const bool onlyStationary = area->characterEvasion == CharacterEvasion::OnlyStationaryCharacters;
-        if (onlyStationary && other->IsMovingAlongPath()) continue;
-
-        const engine::Vector2 center(other->GetTransform().ToWorld(other->CircleCollider()->GetOffset()));
-        const float radius = other->CircleCollider()->GetRadius() * other->GetTransform().GetLocalScale().x;
-        const float slope = radius * area->characterEvasionYScale;
-        if ((engine::Vector2(GetTargetPosition()) - center).LengthSquared() < radius * radius || slope <= 0) continue;
-
-        const engine::Vector3 position = GetTransform().GetPosition();
-        const engine::Vector2 offset = engine::Vector2(position) - center;
-        const engine::Vector2 distance{std::abs(offset.x), std::abs(offset.y)};
-        const float extent = slope * (radius - distance.x);
-        if (distance.x > radius || distance.y >= extent) continue;
-
-        // Out of the diamond's quadrant, upwards or sideways as it goes
-        const engine::Vector2 side{offset.x < 0 ? -1.0f : 1.0f, offset.y < 0 ? -1.0f : 1.0f};
-        const engine::Vector2 motion = engine::Vector2(moveDirection).Normalized();
-        const bool isVertical = side.x * motion.x < side.y * motion.y;
-        const engine::Vector3 push = isVertical ? engine::Vector3(0, side.y * extent)
-                                                : engine::Vector3(side.x * (radius - distance.y / slope), 0);
-        if (area->IsOnFloor(engine::Vector2(position + push)) || !area->IsOnFloor(engine::Vector2(position)))
-            GetTransform().SetPosition(position + push);
-    }
+    if (isTurningFirst && (character.turnSpeed == 0 || !character.IsTurning())) isTurningFirst = false;
+    return isTurningFirst;
 }
 
 } // namespace Vel

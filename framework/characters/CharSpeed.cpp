@@ -1,6 +1,7 @@
 #include "characters/Char.h"
 #include "characters/animation/AnimEngine.h"
 #include "engine/bodies/Bodies.h"
+#include "engine/core/Clock.h"
 #include "engine/shapes/Shapes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/MovementMethod.h"
@@ -108,8 +109,10 @@ void Char::AccurateAcc(float targetSpeed, bool canStop)
     isExactLerping = canStop && (distance < 0.25f * slowDistance || distance > lastDist);
     if (isExactLerping)
     {
-        GetTransform().SetPosition(
-            exactPositionLerp.Update(GetTransform().GetPosition(), destination, GetDeceleration()));
+        const engine::Vector3 position = GetTransform().GetPosition();
+        const engine::Vector3 step = exactPositionLerp.Update(position, destination, GetDeceleration()) - position;
+        const float longest = walkSpeedScale * sortingMapScale * engine::clock.GetFrameTime();
+        GetTransform().SetPosition(position + step * std::min(longest / std::max(step.Length(), 1e-6f), 1.0f));
     }
     if (distance < lastDist)
     {

@@ -48,7 +48,7 @@ void NPC::_Update()
     {
         followUpdateTimer -= engine::clock.GetFrameTime();
         if (followUpdateTimer <= 0) FollowUpdate();
-        if (activePath) FollowCheckDistanceMax();
+        if (followTarget && activePath) FollowCheckDistanceMax();
     }
     if (IsMovingAlongPath())
     {

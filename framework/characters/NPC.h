@@ -6,6 +6,7 @@ namespace Vel
 {
 
 class Player;
+struct CharData;
 struct NPCData;
 
 /// A character who acts on its own: it can follow somebody, and makes way for the player.
@@ -50,6 +51,12 @@ protected:
     /// Ends its way, and keeps the target.
     void FollowStop();
 
+    // What every character saves
+    void SaveShared(CharData& data);
+    void LoadShared(const CharData& data);
+    /// As it was when the game was saved.
+    void GoOnWalking(const CharData& data);
+
 private:
     int layerOn = 0;
     int layerOff = 0;
@@ -66,14 +73,15 @@ private:
     /// Empty when it isn't far enough away.
     std::vector<engine::Vector3> TryNavPoint(const engine::Vector3& direction, float currentDistance) const;
 
-    void SavePath(NPCData& data) const;
-    void SaveFollowing(NPCData& data) const;
-    void SaveHead(NPCData& data) const;
-    void SaveSorting(NPCData& data) const;
-    void LoadSprite(const NPCData& data);
-    void LoadFollowing(const NPCData& data);
-    void LoadPath(const NPCData& data);
-    void LoadSorting(const NPCData& data);
+    void WarnOfMissingNumber(const std::string& part) const;
+    void SaveSprite(CharData& data);
+    void SavePath(CharData& data) const;
+    void SaveFollowing(CharData& data) const;
+    void SaveHead(CharData& data) const;
+    void LoadPortrait(const CharData& data);
+    void LoadSprite(const CharData& data);
+    void LoadFollowing(const CharData& data);
+    void LoadPath(const CharData& data);
 };
 
 } // namespace Vel

@@ -9,7 +9,6 @@
 #include "navigation/NavigationEngine.h"
 #include "navigation/Paths.h"
 #include "scripting/AdvGame.h"
-#include <array>
 
 namespace Vel
 {
@@ -82,14 +81,17 @@ float NPC::FollowCheckDistance()
     const float distance = way.Length();
     if (distance >= followDistance || isEvadingPlayer) return distance;
 
+    const engine::Ref<Char> target = followTarget;
     if (!followRandomDirection) EndPath();
-    if (!activePath && followFaceWhenIdle) SetLookDirection(GetFacing(way), false);
+    // Who hears of the end may have stopped the following.
+    if (followTarget == target && !activePath && followFaceWhenIdle) SetLookDirection(GetFacing(way), false);
     return distance;
 }
 
 void NPC::FollowCheckDistanceMax()
 {
     const float distance = FollowCheckDistance();
+    if (!followTarget) return;
     const bool wantsOtherPace = isRunning ? distance < followDistanceMed : distance > followDistanceMax;
     if (wantsOtherPace) FollowUpdate();
 }
@@ -98,15 +100,15 @@ void NPC::FollowUpdate()
 {
     followUpdateTimer = followFrequency;
     const float distance = FollowCheckDistance();
-    if (distance <= followDistance) return;
+    if (!followTarget || distance <= followDistance) return;
 
-    if (!ownPath)
+    if (!way.own)
     {
         VelDebug::LogWarning("Cannot move a character with no Paths component", &Owner());
         return;
     }
-    ownPath->pathType = Vel_PathType::ForwardOnly;
-    ownPath->affectY = true;
+    way.own->pathType = Vel_PathType::ForwardOnly;
+    way.own->affectY = true;
 
     engine::Vector3 goal = followTarget->GetTransform().GetPosition();
     if (SceneSettings::ActInScreenSpace()) goal = AdvGame::GetScreenNavMesh(goal);
@@ -133,14 +135,12 @@ void NPC::StayAwayFromPlayer()
     const float distance = away.Length();
     const engine::Vector3 up = SceneSettings::IsEngine2D() ? engine::Vector3::Forward : GetTransform().GetUp();
     const engine::Vector3 side = Cross(up, away.Normalized());
-    const std::array directions{away, side, -side, -away};
-    for (std::size_t index = 0; index < directions.size(); ++index)
+    for (const engine::Vector3& direction : {away, side, -side, -away})
     {
-        const std::vector<engine::Vector3> points = TryNavPoint(directions[index], distance);
+        const std::vector<engine::Vector3> points = TryNavPoint(direction, distance);
         if (points.empty()) continue;
 
-        if (index == 0) MoveAlongPoints(points, false, true);
-        else MoveToPoint(points.back());
+        MoveAlongPoints(points, false, true);
         isEvadingPlayer = true;
         followUpdateTimer = followFrequency;
         return;

@@ -1,4 +1,4 @@
-// What scenes remember of a character
+// What is saved of every character
 #include "characters/FollowSortingMap.h"
 #include "characters/IKLimbController.h"
 #include "characters/NPC.h"
@@ -6,16 +6,15 @@
 #include "characters/animation/AnimEngine.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Clock.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/math/Angles.h"
 #include "engine/scene/SceneObject.h"
 #include "interaction/cursor/CursorIconBase.h"
 #include "kernel/KickStarter.h"
-#include "kernel/SceneSettings.h"
 #include "kernel/VelDebug.h"
 #include "navigation/Paths.h"
+#include "persistence/CharData.h"
 #include "persistence/NPCData.h"
 #include "persistence/Serializer.h"
 #include "persistence/remember/RememberAnimator.h"
@@ -38,13 +37,12 @@ T* FindOnSprite(const Char& character)
 
 int FindNumber(const engine::Component& component)
 {
-    const auto* number = component.GetComponent<ConstantID>();
-    return number ? number->constantID : 0;
+    return Serializer::GetConstantID(&component.Owner(), false);
 }
 
 } // namespace
 
-// --- Saving ---
+// --- The record of an NPC ---
 
 void NPC::SaveData(NPCData& data)
 {
@@ -53,34 +51,54 @@ void NPC::SaveData(NPCData& data)
     data.RotY = engine::NormalizeAngle(angles.y);
     data.RotZ = engine::NormalizeAngle(angles.z);
 
+    CharData shared(data);
+    SaveShared(shared);
+    shared.CopyTo(data);
+    if (const AnimEngine* engine = GetAnimEngine()) engine->SaveNPCData(data, *this);
+}
+
+void NPC::LoadData(const NPCData& data)
+{
+    if (AnimEngine* engine = GetAnimEngine()) engine->LoadNPCData(data, *this);
+    LoadShared(CharData(data));
+}
+
+// --- Saving ---
+
+void NPC::SaveShared(CharData& data)
+{
     const engine::Animator* animator = GetAnimator();
     data.inCustomCharState = charState == CharState::Custom && animator && animator->GetComponent<RememberAnimator>();
-    if (const AnimEngine* engine = GetAnimEngine()) engine->SaveNPCData(data, *this);
-
-    data.walkSound = AssetLoader::GetAssetInstanceID(walkSound);
-    data.runSound = AssetLoader::GetAssetInstanceID(runSound);
-    data.speechLabel = GetName(0);
-    data.displayLineID = displayLineID;
-    data.portraitGraphic = portraitIcon ? AssetLoader::GetAssetInstanceID(portraitIcon->texture) : "";
     data.walkSpeed = walkSpeedScale;
     data.runSpeed = runSpeedScale;
+    data.walkSound = AssetLoader::GetAssetInstanceID(walkSound);
+    data.runSound = AssetLoader::GetAssetInstanceID(runSound);
+    data.portraitGraphic = AssetLoader::GetAssetInstanceID(portraitIcon ? portraitIcon->texture.Get() : nullptr);
+    data.speechLabel = GetName(0);
+    data.displayLineID = displayLineID;
 
-    data.lockScale = lockScale;
-    data.spriteScale = spriteScale;
-    data.lockDirection = lockDirection;
-    data.spriteDirection = GetSpriteDirectionToSave();
-    data.spriteDirectionData = spriteDirectionData().SaveData();
-
-    SaveSorting(data);
+    SaveSprite(data);
     SavePath(data);
     SaveFollowing(data);
     SaveHead(data);
-    data.leftHandIKState = leftHandIKController->CreateSaveData();
-    data.rightHandIKState = rightHandIKController->CreateSaveData();
+    data.leftHandIKState = leftHandIKController ? leftHandIKController->CreateSaveData() : "";
+    data.rightHandIKState = rightHandIKController ? rightHandIKController->CreateSaveData() : "";
 }
 
-void NPC::SaveSorting(NPCData& data) const
+void NPC::WarnOfMissingNumber(const std::string& part) const
 {
+    const std::string who = IsPlayer() ? "The Player" : "The NPC " + GetName();
+    VelDebug::LogWarning(who + "'s " + part + ", was not saved because it has no Constant ID", this);
+}
+
+void NPC::SaveSprite(CharData& data)
+{
+    data.lockDirection = lockDirection;
+    data.spriteDirection = GetSpriteDirectionToSave();
+    data.spriteDirectionData = spriteDirectionData().SaveData();
+    data.lockScale = lockScale;
+    data.spriteScale = spriteScale;
+
     const auto* spriteFollower = FindOnSprite<FollowSortingMap>(*this);
     data.lockSorting = spriteFollower && spriteFollower->lockSorting;
     if (const auto* renderer = FindOnSprite<engine::Renderer>(*this))
@@ -93,175 +111,175 @@ void NPC::SaveSorting(NPCData& data) const
     const SortingMap* map = follower && !follower->followSortingMap ? follower->GetSortingMap() : nullptr;
     data.followSortingMap = follower && follower->followSortingMap;
     data.customSortingMapID = map ? FindNumber(*map) : 0;
-    if (map && data.customSortingMapID == 0)
-    {
-        VelDebug::LogWarning("The NPC " + GetName() + "'s SortingMap, " + map->GetName() +
-                             ", was not saved because it has no Constant ID");
-    }
+    if (map && data.customSortingMapID == 0) WarnOfMissingNumber("SortingMap, " + map->GetName());
 }
 
-void NPC::SavePath(NPCData& data) const
+void NPC::SavePath(CharData& data) const
 {
     data.pathID = data.lastPathID = 0;
-    data.pathPause = 0;
-    data.moveSpeed = moveSpeed;
     data.pathData.clear();
+    data.moveSpeed = moveSpeed;
+    data.pathPause = way.GetPauseLeft();
     if (activePath)
     {
-        data.targetNode = targetNode;
-        data.prevNode = prevNode;
+        data.targetNode = way.targetNode;
+        data.prevNode = way.prevNode;
         data.isRunning = isRunning;
-        // A node with a command is reached once more, so that its script runs.
-        const bool hasCommand = targetNode < std::ssize(activePath->nodeCommands);
-        if (pausePath && !hasCommand) data.pathPause = static_cast<float>(pausePathTime - engine::clock.GetTime());
         data.pathAffectY = activePath->affectY;
-        if (activePath == ownPath) data.pathData = Serializer::CreatePathData(*activePath);
+        if (IsPathfinding()) data.pathData = Serializer::CreatePathData(*activePath);
         else data.pathID = FindNumber(*activePath);
 
-        if (activePath != ownPath && data.pathID == 0)
+        if (!IsPathfinding() && data.pathID == 0)
             VelDebug::LogWarning("Want to save path data for " + GetName() + " but path has no ID!", &Owner());
     }
-    if (!lastPathActivePath) return;
+    if (!way.last) return;
 
-    data.lastTargetNode = lastPathTargetNode;
-    data.lastPrevNode = lastPathPrevNode;
-    data.lastPathID = FindNumber(*lastPathActivePath);
+    data.lastTargetNode = way.lastTargetNode;
+    data.lastPrevNode = way.lastPrevNode;
+    data.lastPathID = FindNumber(*way.last);
     if (data.lastPathID == 0)
         VelDebug::LogWarning("Want to save previous path data for " + GetName() + " but path has no ID!", &Owner());
 }
 
-void NPC::SaveFollowing(NPCData& data) const
+void NPC::SaveFollowing(CharData& data) const
 {
-    const int number = followTarget && !followTargetIsPlayer ? FindNumber(*followTarget) : 0;
-    if (followTarget && !followTargetIsPlayer && number == 0)
+    // The active player leads itself, and keeps its target for later.
+    const bool follows = !IsActivePlayer() && (followTarget || followTargetIsPlayer);
+    const int number = follows && !followTargetIsPlayer ? FindNumber(*followTarget) : 0;
+    if (follows && !followTargetIsPlayer && number == 0)
     {
         VelDebug::LogWarning(
             "Want to save follow data for " + GetName() + " but " + followTarget->GetName() + " has no ID!", &Owner());
         return;
     }
-    const bool isFollowing = followTarget;
     data.followTargetID = number;
-    data.followTargetIsPlayer = isFollowing && followTargetIsPlayer;
-    data.followFrequency = isFollowing ? followFrequency : 0;
-    data.followTimer = isFollowing ? followUpdateTimer : 0;
-    data.followDistance = isFollowing ? followDistance : 0;
-    data.followDistanceMax = isFollowing ? followDistanceMax : 0;
-    data.followFaceWhenIdle = isFollowing && followFaceWhenIdle;
-    data.followRandomDirection = isFollowing && followRandomDirection;
+    data.followTargetIsPlayer = follows && followTargetIsPlayer;
+    data.followFrequency = follows ? followFrequency : 0;
+    data.followTimer = follows ? followUpdateTimer : 0;
+    data.followDistance = follows ? followDistance : 0;
+    data.followDistanceMax = follows ? followDistanceMax : 0;
+    data.followFaceWhenIdle = follows && followFaceWhenIdle;
+    data.followRandomDirection = follows && followRandomDirection;
 }
 
-void NPC::SaveHead(NPCData& data) const
+void NPC::SaveHead(CharData& data) const
 {
-    data.isHeadTurning = headFacing == HeadFacing::Manual && headTurnTarget;
-    data.headTargetID = data.isHeadTurning ? FindNumber(*headTurnTarget) : 0;
-    const engine::Vector3 offset = data.isHeadTurning ? headTurnTargetOffset : engine::Vector3();
+    data.isHeadTurning = head.facing == HeadFacing::Manual && head.target;
+    data.headTargetID = data.isHeadTurning ? FindNumber(*head.target) : 0;
+    const engine::Vector3 offset = data.isHeadTurning ? head.targetOffset : engine::Vector3();
     data.headTargetX = offset.x;
     data.headTargetY = offset.y;
     data.headTargetZ = offset.z;
     if (data.isHeadTurning && data.headTargetID == 0)
-    {
-        VelDebug::LogWarning("The NPC " + GetName() + "'s head-turning target Transform, " + headTurnTarget->GetName() +
-                                 ", was not saved because it has no Constant ID",
-                             &Owner());
-    }
+        WarnOfMissingNumber("head-turning target Transform, " + head.target->GetName());
 }
 
 // --- Loading ---
 
-void NPC::LoadData(const NPCData& data)
+void NPC::LoadShared(const CharData& data)
 {
     charState = data.inCustomCharState ? CharState::Custom : CharState::Idle;
     EndPath();
-    if (AnimEngine* engine = GetAnimEngine()) engine->LoadNPCData(data, *this);
-    if (!data.speechLabel.empty()) SetName(data.speechLabel, data.displayLineID);
     walkSpeedScale = data.walkSpeed;
     runSpeedScale = data.runSpeed;
+    walkSound = AssetLoader::RetrieveAsset<engine::AudioClip>(walkSound, data.walkSound);
+    runSound = AssetLoader::RetrieveAsset<engine::AudioClip>(runSound, data.runSound);
+    LoadPortrait(data);
+    if (!data.speechLabel.empty()) SetName(data.speechLabel, data.displayLineID);
 
     LoadSprite(data);
     LoadFollowing(data);
     Halt(true);
-    ForgetLastPath();
     LoadPath(data);
 
-    const ConstantID* head = data.isHeadTurning ? ConstantID::GetComponent(data.headTargetID) : nullptr;
-    if (head) SetHeadTurnTarget(&head->GetTransform(), {data.headTargetX, data.headTargetY, data.headTargetZ}, true);
+    const ConstantID* target = data.isHeadTurning ? ConstantID::GetComponent(data.headTargetID) : nullptr;
+    const engine::Vector3 offset(data.headTargetX, data.headTargetY, data.headTargetZ);
+    if (target) SetHeadTurnTarget(&target->GetTransform(), offset, true);
     else ClearHeadTurnTarget(true);
 
-    LoadSorting(data);
-    if (animEngine && animEngine->IKEnabled())
-    {
-        leftHandIKController->LoadData(data.leftHandIKState);
-        rightHandIKController->LoadData(data.rightHandIKState);
-    }
-    spriteDirectionData().LoadData(data.spriteDirectionData);
+    if (!animEngine || !animEngine->IKEnabled()) return;
+    if (leftHandIKController) leftHandIKController->LoadData(data.leftHandIKState);
+    if (rightHandIKController) rightHandIKController->LoadData(data.rightHandIKState);
 }
 
-void NPC::LoadSprite(const NPCData& data)
+void NPC::LoadPortrait(const CharData& data)
 {
-    lockDirection = data.lockDirection;
-    lockScale = data.lockScale;
-    if (auto* follower = FindOnSprite<FollowSortingMap>(*this)) follower->lockSorting = data.lockSorting;
-    else ReleaseSorting();
+    engine::Texture* portrait = portraitIcon ? portraitIcon->texture.Get() : nullptr;
+    engine::Texture* saved = AssetLoader::RetrieveAsset(portrait, data.portraitGraphic);
+    if (saved == portrait) return;
 
+    if (!portraitIcon) portraitIcon = std::make_shared<CursorIconBase>();
+    portraitIcon->ReplaceTexture(saved);
+}
+
+void NPC::LoadSprite(const CharData& data)
+{
+    if (!data.spriteDirectionData.empty()) spriteDirectionData().LoadData(data.spriteDirectionData);
+    lockDirection = data.lockDirection;
     if (lockDirection)
     {
         spriteDirection = data.spriteDirection;
         UpdateFrameFlipping(true);
     }
+    lockScale = data.lockScale;
     if (lockScale) spriteScale = data.spriteScale;
-    auto* renderer = data.lockSorting ? FindOnSprite<engine::Renderer>(*this) : nullptr;
-    if (!renderer) return;
 
-    renderer->order = data.sortingOrder;
-    renderer->SetSortingLayer(data.sortingLayer);
+    if (auto* follower = FindOnSprite<FollowSortingMap>(*this)) follower->lockSorting = data.lockSorting;
+    else ReleaseSorting();
+    auto* renderer = data.lockSorting ? FindOnSprite<engine::Renderer>(*this) : nullptr;
+    if (renderer)
+    {
+        renderer->order = data.sortingOrder;
+        renderer->SetSortingLayer(data.sortingLayer);
+    }
+
+    auto* map = data.followSortingMap ? nullptr : ConstantID::GetComponent<SortingMap>(data.customSortingMapID);
+    for (FollowSortingMap* follower : Owner().GetComponentsInChildren<FollowSortingMap>())
+        follower->SetSortingMap(map);
 }
 
-void NPC::LoadFollowing(const NPCData& data)
+void NPC::LoadFollowing(const CharData& data)
 {
     const auto* recorder = ConstantID::GetComponent<RememberNPC>(data.followTargetID);
     Char* target = recorder ? recorder->GetComponent<Char>() : nullptr;
-    if (target || (data.followTargetIsPlayer && KickStarter::player()))
-    {
-        FollowAssign(target, data.followTargetIsPlayer, data.followFrequency, data.followDistance,
-                     data.followDistanceMax, data.followFaceWhenIdle, data.followRandomDirection);
-        if (data.followTimer > 0) followUpdateTimer = data.followTimer;
-    }
-    else StopFollowing();
+    if (!target && (!data.followTargetIsPlayer || !KickStarter::player())) return StopFollowing();
+
+    FollowAssign(target, data.followTargetIsPlayer, data.followFrequency, data.followDistance, data.followDistanceMax,
+                 data.followFaceWhenIdle, data.followRandomDirection);
+    if (data.followTimer > 0) followUpdateTimer = data.followTimer;
 }
 
-void NPC::LoadPath(const NPCData& data)
+void NPC::LoadPath(const CharData& data)
 {
-    const auto find = [this](int id, const char* kind)
+    const auto find = [this](int id, const std::string& kind)
     {
         auto* path = ConstantID::GetComponent<Paths>(id);
-        if (!path)
+        if (!path && id != 0)
         {
-            VelDebug::LogWarning(std::string("Trying to assign ") + kind + " path for NPC " + GetName() +
+            const std::string who = std::string(IsPlayer() ? "Player " : "NPC ") + GetName();
+            VelDebug::LogWarning("Trying to assign " + kind + " path for " + who +
                                      ", but the path was not found - was it deleted?",
                                  &Owner());
         }
         return path;
     };
-    if (!data.pathData.empty() && ownPath)
+    way.last = nullptr;
+    const bool hasFoundWay = !data.pathData.empty() && way.own;
+    Paths* path = hasFoundWay ? Serializer::RestorePathData(way.own, data.pathData) : find(data.pathID, "a");
+    if (hasFoundWay) path->affectY = data.pathAffectY;
+    if (path)
     {
-        SetPath(Serializer::RestorePathData(ownPath, data.pathData), data.targetNode, data.prevNode, data.pathAffectY);
+        SetPath(path, data.targetNode, data.prevNode);
         isRunning = data.isRunning;
     }
-    else if (data.pathID != 0)
-    {
-        if (Paths* path = find(data.pathID, "a")) SetPath(path, data.targetNode, data.prevNode);
-    }
-    GoOnWalking(data.moveSpeed);
-    if (activePath && data.pathPause > 0) PausePath(data.pathPause);
-    if (data.lastPathID == 0) return;
-    if (Paths* path = find(data.lastPathID, "the previous")) SetLastPath(path, data.lastTargetNode, data.lastPrevNode);
+    GoOnWalking(data);
+    if (Paths* last = find(data.lastPathID, "the previous")) SetLastPath(last, data.lastTargetNode, data.lastPrevNode);
 }
 
-void NPC::LoadSorting(const NPCData& data)
+void NPC::GoOnWalking(const CharData& data)
 {
-    auto* map = data.followSortingMap ? nullptr : ConstantID::GetComponent<SortingMap>(data.customSortingMapID);
-    for (FollowSortingMap* follower : Owner().GetComponentsInChildren<FollowSortingMap>())
-        follower->SetSortingMap(map);
+    Char::GoOnWalking(data.moveSpeed);
+    if (activePath && data.pathPause > 0) PausePath(data.pathPause);
 }
 
 } // namespace Vel

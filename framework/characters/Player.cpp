@@ -169,7 +169,7 @@ bool Player::FollowsPath() const
     const SettingsManager* settings = KickStarter::settingsManager();
     const StateHandler* state = KickStarter::stateHandler();
     if (IsMovingToHotspot()) return true;
-    if (state->IsInCutscene() && !lockedPath) return true;
+    if (state->IsInCutscene() && !FollowsPathOfLock()) return true;
 
     switch (settings->movementMethod)
     {
@@ -267,7 +267,7 @@ void Player::SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnappi
     ReleasePathLock();
     lockedPath = true;
     pathOfLock = path;
-    lockedPathType = path->pathType;
+    way.lockedType = path->pathType;
     lockedPathCanReverse = canReverse && method == MovementMethod::Direct;
     isRunning = path->pathSpeed == PathSpeed::Run;
 
@@ -298,12 +298,7 @@ void Player::SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnappi
     }
     if (isAtEnd) path->pathType = Vel_PathType::ReverseOnly;
 
-    activePath = path;
-    pausePath = false;
-    nodeActionList = nullptr;
-    lockedEndIndex = -1;
-    prevNode = node;
-    targetNode = isAtEnd ? node - 1 : node + 1;
+    way.LockTo(*path, isAtEnd ? node - 1 : node + 1, node);
     SetLookDirection(GetFacing(GetTargetPosition() - GetTransform().GetPosition()), true);
     charState = CharState::Idle;
 }
@@ -326,20 +321,21 @@ void Player::ReverseDirectPathDirection()
     case Vel_PathType::Loop:
     case Vel_PathType::ForwardOnly:
         activePath->pathType = Vel_PathType::ReverseOnly;
-        targetNode = (targetNode + count - 1) % count;
+        way.targetNode = (way.targetNode + count - 1) % count;
         break;
     case Vel_PathType::ReverseOnly:
         activePath->pathType = Vel_PathType::ForwardOnly;
-        targetNode = (targetNode + 1) % count;
+        way.targetNode = (way.targetNode + 1) % count;
         break;
     default: return;
     }
-    PathUpdate();
+    way.SetOutFromHere();
+    way.Update();
 }
 
 void Player::ReleasePathLock()
 {
-    if (lockedPath && pathOfLock) pathOfLock->pathType = lockedPathType;
+    if (lockedPath && pathOfLock) pathOfLock->pathType = way.lockedType;
     pathOfLock = nullptr;
     lockedPath = false;
 }
@@ -354,6 +350,7 @@ void Player::EndPath()
 
 void Player::RemoveFromScene(bool immediately)
 {
+    isLeaving = true;
     EventManager::Call_OnPlayerRemove(this);
     if (Dialog* dialog = KickStarter::dialog()) dialog->EndSpeechByCharacter(this);
 

@@ -63,6 +63,10 @@ public:
     bool IsCapableOfJumping() const override;
     bool IsMovingToHotspot() const;
     bool IsLockedToPath() const { return lockedPath; }
+    /// Rather than one on which a script has sent it meanwhile.
+    bool FollowsPathOfLock() const { return lockedPath && activePath && activePath == pathOfLock; }
+    /// `RemoveFromScene` was called: it is there only until the end of the frame.
+    bool IsLeaving() const { return isLeaving; }
     bool IsFollowingActivePlayerAcrossScenes() const { return followAcrossScenes && followTargetIsPlayer; }
     bool AllDirectionsLocked() const
     {
@@ -78,7 +82,7 @@ public:
     void SetLockedPath(Paths* path, bool canReverse, PathSnapping pathSnapping, int startingNode);
     /// Where that path allows it.
     void ReverseDirectPathDirection();
-    void CancelPathfindRecalculations() { pathfindUpdateTime = 0; }
+    void CancelPathfindRecalculations() { way.StopUpdating(); }
 
     /// False when it can't.
     bool Jump(bool mustBeGrounded = true, bool mustNotBeMidJump = true);
@@ -120,6 +124,7 @@ protected:
 private:
     bool lockedPathCanReverse = false;
     engine::Ref<Paths> pathOfLock;
+    bool isLeaving = false;
     float tankTurnFloat = 0;    ///< negative to the left
     bool prepareToJump = false; ///< in the next physics step
     engine::Ref<engine::Transform> firstPersonCameraTransform;
@@ -147,21 +152,11 @@ private:
 
     // --- PlayerSaving.cpp ---
 
-    void SavePath(PlayerData& playerData) const;
-    void SaveSorting(PlayerData& playerData) const;
-    void SaveHead(PlayerData& playerData) const;
-    void SaveFollowing(PlayerData& playerData) const;
     void LoadLocks(const PlayerData& playerData);
-    void LoadLooks(const PlayerData& playerData);
-    void LoadSortingMap(const PlayerData& playerData);
-    void LoadFollowing(const PlayerData& playerData);
-    void LoadPath(const PlayerData& playerData);
-    bool LoadActivePath(const PlayerData& playerData);
-    void LoadHead(const PlayerData& playerData);
+    void LoadPathLock(const PlayerData& playerData);
     /// Scene items that the hands shall hold once their recorders are done.
     std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> MakeHeldItems(const PlayerData& playerData);
     void OnBeforeLoading(SaveFile* /*saveFile*/);
-    engine::Renderer* GetSortedRenderer() const;
 };
 
 } // namespace Vel

@@ -31,7 +31,7 @@ Player* PlayerTemplate::GetSceneInstance() const
 {
     for (Player* player : engine::scenes.FindAll<Player>())
     {
-        if (player->id == ID) return player;
+        if (player->id == ID && !player->IsLeaving()) return player;
     }
     return nullptr;
 }

@@ -33,7 +33,7 @@ public:
     explicit PlayerTemplate(const std::vector<int>& usedIDs);
 
     bool IsValid(bool warnIfNot) const;
-    /// The first player with this ID in the open scenes; none when there is none.
+    /// The first player with this ID in the open scenes, unless it is about to leave; none when there is none.
     Player* GetSceneInstance() const;
     /// Not at once.
     void RemoveFromScene() const;

@@ -28,9 +28,8 @@ void Grid2D::Rebuild()
 
     const engine::Bounds bounds = collider->GetBounds();
     bottomLeft = engine::Vector2(bounds.Min());
-    size = engine::Vector2(bounds.Size());
-    gridSizeX = engine::RoundToInt(size.x / cellWidth);
-    gridSizeY = engine::RoundToInt(size.y / cellHeight);
+    gridSizeX = engine::RoundToInt(bounds.Size().x / cellWidth);
+    gridSizeY = engine::RoundToInt(bounds.Size().y / cellHeight);
     nodes.reserve(static_cast<std::size_t>(gridSizeX) * gridSizeY);
     for (int x = 0; x < gridSizeX; ++x)
     {
@@ -54,12 +53,14 @@ bool Grid2D::IsWalkable(int x, int y) const
 
 int Grid2D::PositionToGridX(engine::Vector2 position) const
 {
-    return engine::RoundToInt(engine::Clamp01((position.x - bottomLeft.x) / size.x) * (gridSizeX - 1));
+    return std::clamp(static_cast<int>(std::floor((position.x - bottomLeft.x) / cellWidth)), 0,
+                      std::max(gridSizeX - 1, 0));
 }
 
 int Grid2D::PositionToGridY(engine::Vector2 position) const
 {
-    return engine::RoundToInt(engine::Clamp01((position.y - bottomLeft.y) / size.y) * (gridSizeY - 1));
+    return std::clamp(static_cast<int>(std::floor((position.y - bottomLeft.y) / cellHeight)), 0,
+                      std::max(gridSizeY - 1, 0));
 }
 
 Node* Grid2D::PositionToNode(engine::Vector2 position)

@@ -72,7 +72,6 @@ private:
     int gridSizeX = 0;
     int gridSizeY = 0;
     engine::Vector2 bottomLeft;
-    engine::Vector2 size;
     std::vector<Node> nodes; ///< column by column
 
     bool IsInside(int x, int y) const { return x >= 0 && x < gridSizeX && y >= 0 && y < gridSizeY; }

@@ -66,6 +66,28 @@ std::optional<engine::Vector2> GetLineIntersect(const PolygonGround& ground, eng
     return std::nullopt;
 }
 
+/// Where the colliders have their paths in the world, with these instead of those of the first one.
+std::vector<std::vector<engine::Region::Path>> GetPolygons(NavigationMesh& area,
+                                                           const std::vector<engine::Region::Path>& firstPaths)
+{
+    std::vector<std::vector<engine::Region::Path>> polygons;
+    for (const auto& collider : area.PolygonCollider2Ds())
+    {
+        std::vector<engine::Region::Path>& paths = polygons.emplace_back();
+        if (!collider) continue;
+
+        if (polygons.size() == 1) paths = firstPaths;
+        for (std::size_t path = 0; polygons.size() > 1 && path < collider->GetPathCount(); ++path)
+            paths.push_back(collider->GetPath(path));
+        for (engine::Region::Path& path : paths)
+        {
+            for (engine::Vector2& corner : path)
+                corner = engine::Vector2(collider->GetTransform().ToWorld(corner + collider->GetOffset()));
+        }
+    }
+    return polygons;
+}
+
 } // namespace
 
 // --- Areas ---
@@ -114,17 +136,29 @@ void NavigationEngine_PolygonCollider::TurnOn(NavigationMesh* navMesh)
 
 void NavigationEngine_PolygonCollider::ResetHoles(NavigationMesh* navMesh)
 {
-    if (!navMesh) return;
+    if (!navMesh || navMesh->PolygonCollider2Ds().empty()) return;
 
     for (std::size_t polygon = 0; polygon < navMesh->PolygonCollider2Ds().size(); ++polygon)
         navMesh->CutHoles(polygon, polygon == 0);
-    grounds[navMesh] = PolygonGround(*navMesh, GetMargin(*navMesh));
+    Follow(*navMesh);
 }
 
-const PolygonGround& NavigationEngine_PolygonCollider::GroundOf(NavigationMesh& area)
+/// As the ground is now, without characters.
+NavigationEngine_PolygonCollider::Grounds& NavigationEngine_PolygonCollider::Follow(NavigationMesh& area)
+{
+    const float margin = GetMargin(area);
+    const auto [place, isNew] = grounds.try_emplace(&area, Grounds{PolygonGround(margin), PolygonGround(margin)});
+    Grounds& known = place->second;
+    if (!isNew && known.margin != margin) known = {PolygonGround(margin), PolygonGround(margin)};
+    known.margin = margin;
+    known.bare.SetPolygons(GetPolygons(area, area.GetCutPaths(0)));
+    return known;
+}
+
+NavigationEngine_PolygonCollider::Grounds& NavigationEngine_PolygonCollider::GroundsOf(NavigationMesh& area)
 {
     if (!grounds.contains(&area)) ResetHoles(&area);
-    return grounds[&area];
+    return grounds.at(&area);
 }
 
 // --- Other characters ---
@@ -134,7 +168,6 @@ bool NavigationEngine_PolygonCollider::AddCharHoles(NavigationMesh& area, const 
     if (area.characterEvasion == CharacterEvasion::None || area.characterEvasionMethod != CharacterEvasionMethod::Carve)
         return false;
 
-    ResetHoles(&area);
     engine::PolygonCollider& polygon = *area.PolygonCollider2Ds().front();
     if (polygon.GetTransform().GetWorldScale() != engine::Vector3::One)
     {
@@ -143,22 +176,29 @@ bool NavigationEngine_PolygonCollider::AddCharHoles(NavigationMesh& area, const 
                              &area);
         return false;
     }
-    const std::size_t pathCount = polygon.GetPathCount();
+    if (!grounds.contains(&area)) ResetHoles(&area);
+    Grounds& known = Follow(area);
+    std::vector<engine::Region::Path> paths = area.GetCutPaths(0);
+    const std::size_t pathCount = paths.size();
     for (const Char* character : KickStarter::stateHandler()->Characters())
     {
         if (character == charToExclude || !character->CircleCollider()) continue;
         if (character->charState != CharState::Idle && area.characterEvasion != CharacterEvasion::AllCharacters)
             continue;
-        if (polygon.ContainsPoint(engine::Vector2(character->GetTransform().GetPosition())))
-            AddCharHole(area, *character);
-    }
-    if (polygon.GetPathCount() == pathCount) return false;
+        if (!known.bare.Contains(engine::Vector2(character->GetTransform().GetPosition()), 0)) continue;
 
-    grounds[&area] = PolygonGround(area, GetMargin(area));
-    return true;
+        engine::Region::Path path = MakeCharHole(area, known.bare, *character);
+        if (path.size() >= 2) paths.push_back(std::move(path));
+    }
+    const bool hasHoles = paths.size() > pathCount;
+    if (hasHoles) known.crowded.SetPolygons(GetPolygons(area, paths));
+    polygon.SetPaths(std::move(paths));
+    return hasHoles;
 }
 
-void NavigationEngine_PolygonCollider::AddCharHole(NavigationMesh& area, const Char& character)
+/// In the units of the ground.
+engine::Region::Path NavigationEngine_PolygonCollider::MakeCharHole(NavigationMesh& area, const PolygonGround& ground,
+                                                                    const Char& character)
 {
     engine::CircleCollider& circle = *character.CircleCollider();
     const SettingsManager* settings = KickStarter::settingsManager();
@@ -168,8 +208,7 @@ void NavigationEngine_PolygonCollider::AddCharHole(NavigationMesh& area, const C
     const engine::Transform& transform = character.GetTransform();
     const engine::Vector2 center(transform.ToWorld(circle.GetOffset()));
     const float radius = circle.GetRadius() * transform.GetLocalScale().x;
-    const PolygonGround& ground = grounds[&area];
-    engine::PolygonCollider& polygon = *area.PolygonCollider2Ds().front();
+    const engine::PolygonCollider& polygon = *area.PolygonCollider2Ds().front();
 
     const std::size_t step = 4 >> static_cast<int>(area.characterEvasionPoints);
     engine::Region::Path path;
@@ -177,18 +216,15 @@ void NavigationEngine_PolygonCollider::AddCharHole(NavigationMesh& area, const C
     {
         const engine::Vector2 direction{compass[index].x, compass[index].y * area.characterEvasionYScale};
         engine::Vector2 corner = center + direction * radius;
-        if (!polygon.ContainsPoint(corner))
+        if (!ground.Contains(corner, 0))
         {
             const auto edge = GetLineIntersect(ground, corner, center);
             if (!edge) continue;
             corner = *edge;
         }
-        path.push_back(corner - engine::Vector2(polygon.GetTransform().GetPosition()));
+        path.push_back(engine::Vector2(polygon.GetTransform().ToLocal(corner)) - polygon.GetOffset());
     }
-    if (path.size() < 2) return;
-
-    polygon.SetPathCount(polygon.GetPathCount() + 1);
-    polygon.SetPath(polygon.GetPathCount() - 1, std::move(path));
+    return path;
 }
 
 // --- Ways ---
@@ -201,22 +237,20 @@ std::vector<engine::Vector3> NavigationEngine_PolygonCollider::GetPointsArray(co
     if (!area) return {targetPosition};
 
     const bool hasCharHoles = AddCharHoles(*area, character);
+    const Grounds& known = GroundsOf(*area);
+    const PolygonGround& ground = hasCharHoles ? known.crowded : known.bare;
     const engine::Vector2 start(startPosition);
     const engine::Vector2 target(targetPosition);
-    if (GroundOf(*area).IsLineClear(start, target)) return {targetPosition};
+    if (ground.IsLineClear(start, target)) return {targetPosition};
 
-    std::vector<engine::Vector2> way = FindWay(*area, start, target);
-    if (way.empty() && hasCharHoles)
-    {
-        // Rather through people than through walls
-        ResetHoles(area);
-        way = FindWay(*area, start, target);
-    }
+    std::vector<engine::Vector2> way = FindWay(ground, start, target, false);
+    // Rather through people than through walls
+    if (way.empty() && hasCharHoles) way = FindWay(known.bare, start, target, false);
     if (way.empty())
     {
         VelDebug::LogWarning("Pathfinding error - cannot build spanning tree from " + Print(start) + " to " +
                              Print(target));
-        return {targetPosition};
+        way = FindWay(known.bare, start, target, true);
     }
     std::vector<engine::Vector3> points;
     for (const engine::Vector2 point : way)
@@ -224,21 +258,23 @@ std::vector<engine::Vector3> NavigationEngine_PolygonCollider::GetPointsArray(co
     return points;
 }
 
-std::vector<engine::Vector2> NavigationEngine_PolygonCollider::FindWay(NavigationMesh& area, engine::Vector2 start,
-                                                                       engine::Vector2 target)
+std::vector<engine::Vector2> NavigationEngine_PolygonCollider::FindWay(const PolygonGround& ground,
+                                                                       engine::Vector2 start, engine::Vector2 target,
+                                                                       bool goesNear)
 {
     // On the polygon that is nearest to the start
-    const PolygonGround& ground = GroundOf(area);
     std::size_t polygon = 0;
     engine::Vector2 from = ground.ClosestPoint(start, 0);
-    for (std::size_t other = 1; other < area.PolygonCollider2Ds().size(); ++other)
+    for (std::size_t other = 1; other < ground.GetPolygonCount(); ++other)
     {
         const engine::Vector2 point = ground.ClosestPoint(start, other);
         if (Distance(point, start) >= Distance(from, start)) continue;
         from = point;
         polygon = other;
     }
-    std::vector<engine::Vector2> way = ground.FindWay(from, ground.ClosestPoint(target, polygon), polygon);
+    const engine::Vector2 to = ground.ClosestPoint(target, polygon);
+    std::vector<engine::Vector2> way =
+        goesNear ? ground.FindWayNear(from, to, polygon) : ground.FindWay(from, to, polygon);
 
     // Who stands beside the ground steps onto it first, unless the way is free from there.
     if (way.size() > 1 && (from == start || ground.IsLineClear(start, way[1]))) way.erase(way.begin());
@@ -251,7 +287,7 @@ engine::Vector3 NavigationEngine_PolygonCollider::GetPointNear(const engine::Vec
     NavigationMesh* area = CurrentArea();
     if (!area) return point;
 
-    const PolygonGround& ground = GroundOf(*area);
+    const PolygonGround& ground = GroundsOf(*area).bare;
     const float angle = engine::random.Range(0.0f, 2 * std::numbers::pi_v<float>);
     const engine::Vector2 place(point);
     const engine::Vector2 near =

@@ -14,7 +14,7 @@ class NavigationEngine_PolygonCollider : public NavigationEngine
 
 public:
     void OnReset(NavigationMesh* navMesh) override;
-    /// Just the target when it can't be reached.
+    /// As near to the target as one gets.
     std::vector<engine::Vector3> GetPointsArray(const engine::Vector3& startPosition,
                                                 const engine::Vector3& targetPosition, const Char* character) override;
     using NavigationEngine::GetPointsArray;
@@ -24,13 +24,22 @@ public:
     bool RequiresNavMeshSceneObject() const override { return true; }
 
 private:
-    std::unordered_map<const NavigationMesh*, PolygonGround> grounds;
+    struct Grounds
+    {
+        PolygonGround bare;
+        PolygonGround crowded; ///< the places of characters are no part of it
+        float margin = 0;
+    };
 
-    const PolygonGround& GroundOf(NavigationMesh& area);
-    std::vector<engine::Vector2> FindWay(NavigationMesh& area, engine::Vector2 start, engine::Vector2 target);
+    std::unordered_map<const NavigationMesh*, Grounds> grounds;
+
+    Grounds& GroundsOf(NavigationMesh& area);
+    Grounds& Follow(NavigationMesh& area);
+    static std::vector<engine::Vector2> FindWay(const PolygonGround& ground, engine::Vector2 start,
+                                                engine::Vector2 target, bool goesNear);
     /// The places of other characters become holes until the next search. False when there are none.
     bool AddCharHoles(NavigationMesh& area, const Char* charToExclude);
-    void AddCharHole(NavigationMesh& area, const Char& character);
+    static engine::Region::Path MakeCharHole(NavigationMesh& area, const PolygonGround& ground, const Char& character);
 };
 
 } // namespace Vel

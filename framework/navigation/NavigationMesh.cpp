@@ -101,30 +101,41 @@ std::size_t NavigationMesh::OriginalPathCount(std::size_t polygon)
 
 // --- For the navigation engines ---
 
-void NavigationMesh::CutHoles(std::size_t polygon, bool withHoles)
+std::vector<engine::Region::Path> NavigationMesh::GetCutPaths(std::size_t polygon)
 {
-    engine::PolygonCollider* collider = PolygonCollider2Ds()[polygon];
-    if (!collider) return;
+    std::vector<engine::Region::Path> paths;
+    const engine::PolygonCollider* collider = PolygonCollider2Ds()[polygon];
+    if (!collider) return paths;
 
-    std::size_t count = OriginalPathCount(polygon);
-    collider->SetPathCount(count);
-    if (!withHoles) return;
-
-    const SettingsManager* settings = KickStarter::settingsManager();
-    const int hiddenLayer = engine::layers.Find(settings->deactivatedLayer);
+    for (std::size_t path = 0; path < std::min(OriginalPathCount(polygon), collider->GetPathCount()); ++path)
+        paths.push_back(collider->GetPath(path));
     for (const auto& hole : polygonColliderHoles)
     {
         if (!hole) continue;
 
-        engine::Region::Path path;
+        engine::Region::Path& path = paths.emplace_back();
         if (hole->GetPathCount() > 0) path = hole->GetPath(0);
         for (engine::Vector2& corner : path)
         {
             const engine::Vector3 place = hole->GetTransform().ToWorld(corner + hole->GetOffset());
             corner = engine::Vector2(GetTransform().ToLocal(place)) - collider->GetOffset();
         }
-        collider->SetPathCount(++count);
-        collider->SetPath(count - 1, std::move(path));
+    }
+    return paths;
+}
+
+void NavigationMesh::CutHoles(std::size_t polygon, bool withHoles)
+{
+    engine::PolygonCollider* collider = PolygonCollider2Ds()[polygon];
+    if (!collider) return;
+    if (!withHoles) return collider->SetPathCount(OriginalPathCount(polygon));
+
+    collider->SetPaths(GetCutPaths(polygon));
+    const SettingsManager* settings = KickStarter::settingsManager();
+    const int hiddenLayer = engine::layers.Find(settings->deactivatedLayer);
+    for (const auto& hole : polygonColliderHoles)
+    {
+        if (!hole) continue;
         hole->isTrigger = true;
         if (hiddenLayer >= 0) hole->Owner().layer = hiddenLayer;
     }

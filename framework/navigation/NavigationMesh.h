@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/EnumNames.h"
 #include "navigation/NavMeshBase.h"
@@ -71,6 +72,8 @@ public:
 
     /// Takes the polygon back to what the designers drew, and cuts the holes out of it if so asked.
     void CutHoles(std::size_t polygon, bool withHoles);
+    /// What it has then with the holes, where they are now.
+    std::vector<std::vector<engine::Vector2>> GetCutPaths(std::size_t polygon);
     /// Where clicks find it. Its shape is solid or flat.
     void PutOnNavMeshLayer(bool isSolid = false);
     /// In a 2D scene.

@@ -40,7 +40,7 @@ struct PlayerData
                   followDistanceMax, followFaceWhenIdle, followRandomDirection, followAcrossScenes, leftHandIKState,
                   rightHandIKState, spriteDirectionData, leftHandSceneItemConstantID, rightHandSceneItemConstantID,
                   attachmentPointDatas, playerScriptData, tempPlayerStart, tempTeleportPlayerStartMethod,
-                  playerJumpLock, playerMoveSpeed)
+                  playerJumpLock, playerMoveSpeed, playerPathPause, followTimer)
 
     int playerID = 0;
 
@@ -67,6 +67,7 @@ struct PlayerData
     std::string playerPathData; ///< the nodes of its own path
     bool playerIsRunning = false;
     float playerMoveSpeed = 0; ///< it takes a moment to set out
+    float playerPathPause = 0; ///< what is left of it, at a node
     bool playerLockedPath = false;
     bool playerLockedPathReversing = false;
     int playerLockedPathType = 0;
@@ -122,6 +123,7 @@ struct PlayerData
     int followTargetID = 0;
     bool followTargetIsPlayer = false;
     float followFrequency = 0, followDistance = 0, followDistanceMax = 0;
+    float followTimer = 0; ///< until it looks for the way again
     bool followFaceWhenIdle = false, followRandomDirection = false, followAcrossScenes = false;
 
     std::string leftHandIKState, rightHandIKState;

@@ -76,6 +76,24 @@ TEST_F(PlayerStepsTest, TheGameGoesOnWithAnotherPlayer)
     EXPECT_TRUE(Find(0));
 }
 
+TEST_F(PlayerStepsTest, ThePlacesOfTwoMayChangeAgainAtOnce)
+{
+    AllowSwitching();
+    ChangeScene("Third");
+    for (const bool isSkipped : {false, true})
+    {
+        auto& list = Add<Cutscene>("Script");
+        list.actions = {ActionPlayerSwitch::CreateNew(1, true), ActionPlayerSwitch::CreateNew(0, true)};
+        list.Interact();
+        if (isSkipped) KickStarter::actionListManager()->EndCutscene();
+        Run(0.5);
+        ASSERT_TRUE(KickStarter::player());
+        EXPECT_EQ(KickStarter::player()->ID(), 0);
+        EXPECT_EQ(KickStarter::player(), Find(0));
+        EXPECT_FALSE(Find(1));
+    }
+}
+
 TEST_F(PlayerStepsTest, PartsOfTheControlAreTakenAndGivenBack)
 {
     Player& player = AddPlayer();

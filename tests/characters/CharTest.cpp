@@ -229,3 +229,27 @@ TEST_F(CharTest, ASolidCharacterFallsAndWalksOnTheGround)
     EXPECT_NEAR(guard.GetTransform().GetPosition().z, 4, 0.5f);
     EXPECT_TRUE(guard.IsGrounded());
 }
+
+TEST_F(CharTest, AnEvenPaceLeadsThroughTheDepthOfASolidScene)
+{
+    settings->cameraPerspective = CameraPerspective::ThreeD;
+    NPC& guard = AddCharacter({});
+    guard.SetAnimEngine(AnimationEngine::Custom);
+    guard.retroPathfinding = true;
+    guard.MoveToPoint({1, 0, 3});
+    Run(3);
+    EXPECT_FALSE(guard.activePath);
+    EXPECT_LT(Distance(guard.GetTransform().GetPosition(), {1, 0, 3}), 0.02f);
+}
+
+TEST_F(CharTest, WhoIsStoppedStaysThere)
+{
+    settings->experimentalAccuracy = true;
+    settings->destinationAccuracy = 1;
+    walker.MoveToPoint({8, 0});
+    Run(1);
+    walker.EndPath();
+    const Vector2 place = PlaceOf(walker);
+    Run(4);
+    EXPECT_LT(Distance(place, PlaceOf(walker)), 1);
+}

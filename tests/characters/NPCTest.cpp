@@ -90,6 +90,39 @@ TEST_F(NPCTest, ItMakesWayForThePlayer)
     EXPECT_EQ(walker.charState, CharState::Idle);
 }
 
+TEST_F(NPCTest, AListenerMayStopTheFollowing)
+{
+    const auto stop = [](Char* character, Paths* /*path*/) { character->StopFollowing(); };
+    NPC& leader = AddCharacter({6, 0});
+    for (auto* event : {&EventManager::OnCharacterSetPath, &EventManager::OnCharacterEndPath})
+    {
+        walker.FollowAssign(&leader, false, 0.2f, 1, 3, true);
+        event->Add(+stop);
+        Run(1);
+        walker.EndPath();
+        event->Remove(+stop);
+        EXPECT_FALSE(walker.GetFollowTarget());
+        EXPECT_FALSE(walker.activePath);
+    }
+}
+
+TEST_F(NPCTest, ItMakesWayAroundHoles)
+{
+    AddHole(Box({0, 0.6f}, 0.2f, 0.4f));
+    AddHole(Box({0, -0.6f}, 0.2f, 0.4f));
+    AddHole(Box({-0.6f, 0}, 0.2f, 1));
+    Open();
+    walker.moveOutOfPlayersWay = true;
+    walker.minPlayerDistance = 1.5f;
+    AddPlayer({0.5f, 0});
+    for (int frame = 0; frame < 200; ++frame)
+    {
+        RunFrame();
+        const Vector2 place = PlaceOf(walker);
+        ASSERT_LT(Distance(ground->PolygonCollider2Ds().front()->ClosestPoint(place), place), 0.03f);
+    }
+}
+
 TEST_F(NPCTest, ItIsAsItWasWhenItsSceneIsRemembered)
 {
     auto& path = Add<Paths>("Path");

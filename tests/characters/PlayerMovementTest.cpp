@@ -7,6 +7,7 @@
 #include "events/EventManager.h"
 #include "kernel/NavigationManager.h"
 #include "kernel/SceneSettings.h"
+#include "kernel/StateHandler.h"
 #include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
 #include "tests/interaction/InputTest.h"
@@ -234,6 +235,19 @@ TEST_F(PlayerMovementTest, ALockedPathIsFollowedByHand)
     player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
     EXPECT_FALSE(player.IsLockedToPath());
     EXPECT_FALSE(player.activePath);
+}
+
+TEST_F(PlayerMovementTest, AScriptLeadsAwayFromALockedPath)
+{
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{0, 0}, {2, 0}};
+    settings->movementMethod = MovementMethod::Direct;
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    player.MoveToPoint({-2, 1}, false, true);
+    Run(4);
+    EXPECT_FALSE(player.activePath);
+    EXPECT_LT(Distance(Place(), {-2, 1}), 0.4f);
 }
 
 TEST_F(PlayerMovementTest, APlayerWithABodyJumpsAndLands)

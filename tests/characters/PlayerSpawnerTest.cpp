@@ -138,3 +138,27 @@ TEST_F(PlayerSpawnerTest, ARecordBringsThePlayerBackAsItWas)
     EXPECT_TRUE(other.isRunning);
     EXPECT_EQ(other.GetTargetPosition(true), Vector3(3, 3, 0));
 }
+
+TEST_F(PlayerSpawnerTest, APauseOnItsPathGoesOnAfterALoad)
+{
+    settings->cameraPerspective = CameraPerspective::TwoD;
+    auto& path = Add<Paths>("Path");
+    path.Owner().AddComponent<ConstantID>().SetManualID(77);
+    path.nodes = {{0, 0}, {5, 0}};
+    path.nodePause = 4;
+    Player& player = AddPlayer({}, "Anna");
+    player.SetPath(&path);
+    Run(3);
+    PlayerData record;
+    player.SaveData(record);
+    EXPECT_NEAR(record.playerPathPause, 1, 0.1f);
+
+    player.Halt();
+    player.SetLastPath(&path, 1, 0);
+    player.StartRoutine(player.LoadData(record));
+    EXPECT_FALSE(player.GetLastPath());
+    Run(0.8);
+    EXPECT_FALSE(player.IsMovingAlongPath());
+    Run(0.4);
+    EXPECT_TRUE(player.IsMovingAlongPath());
+}

@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "navigation/NavigationEngine_AStar2D.h"
+#include "navigation/PolygonGround.h"
 #include "tests/navigation/GroundTest.h"
 
 using namespace Vel;
@@ -43,16 +44,43 @@ TEST_F(NavigationTest, TheShortestWayLeadsAroundHoles)
     EXPECT_NEAR(std::abs(way.back().x), 1, 1e-3);
 }
 
-TEST_F(NavigationTest, WhatCannotBeReachedIsTheTargetItself)
+TEST_F(NavigationTest, TheWayToWhatCannotBeReachedEndsNearIt)
 {
     AddHole(Box({}, 1, 6));
     Open();
     engine::LogCapture log;
-    EXPECT_EQ(FindWay({-3, 1}, {3, 1}), Points({{3, 1}}));
+    EXPECT_EQ(FindWay({-3, 1}, {3, 1}), Points({{-1, 1}}));
     EXPECT_TRUE(log.Contains("Pathfinding error - cannot build spanning tree from (-3.00, 1.00) to (3.00, 1.00)"));
 
     Open(Vel_NavigationMethod::AStar2D);
     EXPECT_TRUE(FindWay({-3, 1}, {3, 1}).empty());
+}
+
+TEST_F(NavigationTest, WhatIsKnownOfTheGroundFollowsItsChanges)
+{
+    // Each hole moves in turn. A ground that never knew another place must lead along the same ways.
+    engine::Random random;
+    const auto anyPlace = [&] { return Vector2(random.Range(-9.0f, 9.0f), random.Range(-4.0f, 4.0f)); };
+    std::vector<PolygonGround::Path> paths{Box({}, 10, 5)};
+    for (int hole = 0; hole < 12; ++hole)
+        paths.push_back(Box(anyPlace(), random.Range(0.2f, 1.5f), random.Range(0.2f, 1.5f)));
+    PolygonGround known(0.02f);
+    for (int change = 0; change < 100; ++change)
+    {
+        const int moved = random.Range(1, static_cast<int>(paths.size()));
+        if (change % 10 == 9) paths.erase(paths.begin() + moved);
+        else paths[moved] = Box(anyPlace(), random.Range(0.2f, 1.5f), random.Range(0.2f, 1.5f));
+        if (change % 10 == 4) paths.push_back(Box(anyPlace(), 0.5f, 0.5f));
+        known.SetPolygons({paths});
+        PolygonGround fresh(0.02f);
+        fresh.SetPolygons({paths});
+        for (int way = 0; way < 5; ++way)
+        {
+            const Vector2 from = known.ClosestPoint(anyPlace(), 0);
+            const Vector2 to = known.ClosestPoint(anyPlace(), 0);
+            ASSERT_EQ(known.FindWay(from, to, 0), fresh.FindWay(from, to, 0)) << "after change " << change;
+        }
+    }
 }
 
 TEST_F(NavigationTest, HolesComeAndGo)
@@ -95,6 +123,20 @@ TEST_F(NavigationTest, OthersAreWalkedAround)
         EXPECT_EQ(FindWay({-3, 0}, {3, 0}, &walker).size(), 1u);
         other.charState = CharState::Idle;
     }
+}
+
+TEST_F(NavigationTest, OthersAreWalkedAroundOnTurnedGround)
+{
+    ground->characterEvasion = CharacterEvasion::OnlyStationaryCharacters;
+    ground->GetTransform().SetEuler({0, 0, 90});
+    ground->GetTransform().SetPosition({1, 0});
+    NPC& walker = AddCharacter({1, -3}, 0.5f);
+    AddCharacter({1, 0}, 1);
+    Open();
+    const Points way = FindWay({1, -3}, {1, 3}, &walker);
+    ASSERT_EQ(way.size(), 2u);
+    EXPECT_NEAR(std::abs(way.front().x - 1), 1, 1e-3f);
+    EXPECT_NEAR(way.front().y, 0, 1e-3f);
 }
 
 TEST_F(NavigationTest, CoarseGroundIsNoTrap)

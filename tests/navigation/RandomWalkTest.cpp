@@ -1,7 +1,9 @@
+#include "engine/bodies/Body2D.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/math/Numbers.h"
 #include "tests/navigation/GroundTest.h"
+#include "tests/support/Rounds.h"
 #include <cstdlib>
 #include <numbers>
 
@@ -11,6 +13,16 @@ using engine::Vector3;
 
 /// Characters walk between random places of random grounds, with holes and others in the way, at an uneven frame rate.
 /// Every step is checked. WALKS sets how many grounds are tried, and WALK the only one.
+/// What moves the body of a walker.
+enum class Mover
+{
+    Itself,
+    KinematicBody,
+    FreeBody,
+    SomebodyElse ///< along its way, without regard for its corners
+};
+ENUM_NAMES(Mover, Itself, KinematicBody, FreeBody, SomebodyElse)
+
 class RandomWalkTest : public GroundTest, public testing::WithParamInterface<Vel_NavigationMethod>
 {
 protected:
@@ -18,10 +30,11 @@ protected:
     engine::Region floor; ///< without the places of characters
     std::vector<engine::Ref<NPC>> others;
     bool isCrowdMoving = false;
+    Mover mover = Mover::Itself;
 
     bool IsGrid() const { return GetParam() == Vel_NavigationMethod::AStar2D; }
     /// How far a way may lie beyond the edge: a little, or half a cell.
-    float Slack() const { return IsGrid() ? 0.08f : 0.03f; }
+    float Slack() const { return IsGrid() ? 0.08f : 0.01f; }
 
     /// Uneven, around the center.
     Outline MakeOutline(Vector2 center, float minRadius, float maxRadius, int corners)
@@ -90,6 +103,45 @@ protected:
         const double time = random.Value() < 0.05f ? 0.25 : random.Range(1 / 144.0f, 1 / 25.0f);
         application->RunFrame(time);
     }
+
+    NPC& AddWalker()
+    {
+        engine::SceneObject& object = AddObject("Walker");
+        object.transform.SetPosition(PlaceOnFloor());
+        object.AddComponent<engine::CircleCollider>().SetRadius(0.4f);
+        const bool hasBody = mover == Mover::KinematicBody || mover == Mover::FreeBody;
+        if (hasBody) object.AddComponent<engine::Body2D>().isKinematic = mover == Mover::KinematicBody;
+        NPC& walker = object.AddComponent<NPC>();
+        walker.useRigidbody2DForMovement = hasBody;
+        walker.ignoreGravity = true;
+        if (mover == Mover::SomebodyElse) walker.motionControl = MotionControl::JustTurning;
+        return walker;
+    }
+
+    /// All that the designers can choose, but for what slows it down so much that it takes its time.
+    std::string ChooseOptions(NPC& walker)
+    {
+        std::string chosen = std::string(engine::NameOf(mover));
+        const auto choose = [&](bool& option, const char* name)
+        {
+            option = random.Value() < 0.3f;
+            if (option) chosen += std::string(", ") + name;
+        };
+        choose(walker.retroPathfinding, "retroPathfinding");
+        choose(walker.turnBeforeWalking, "turnBeforeWalking");
+        choose(settings->alwaysPathfindInSpriteDirection, "alwaysPathfindInSpriteDirection");
+        choose(settings->experimentalAccuracy, "experimentalAccuracy");
+        bool isAccurate = false;
+        choose(isAccurate, "destinationAccuracy");
+        settings->destinationAccuracy = isAccurate ? 1 : 0.8f;
+        bool pushes = false;
+        choose(pushes, "Push");
+        ground->characterEvasionMethod = pushes ? CharacterEvasionMethod::Push : CharacterEvasionMethod::Carve;
+        return chosen;
+    }
+
+    /// On its way it may be sent elsewhere, stopped or made to look for a better way.
+    void WalkAnyhow(NPC& walker);
 
     void Walk(NPC& walker);
 };
@@ -161,6 +213,61 @@ TEST_P(RandomWalkTest, NobodyGetsStuckOrLeavesTheFloor)
         NPC& walker = AddCharacter(PlaceOnFloor(), 0.4f);
         for (int walk = 0; walk < 4 && !HasFatalFailure(); ++walk)
             Walk(walker);
+        if (HasFailure()) return;
+    }
+}
+
+void RandomWalkTest::WalkAnyhow(NPC& walker)
+{
+    const Vector2 target = PlaceOnFloor();
+    const bool run = random.Value() < 0.3f;
+    walker.MoveToPoint(target, run, true);
+    const float length = walker.activePath ? walker.activePath->GetTotalLength() : 0;
+    const double end = engine::clock.GetTime() + 3 * length / walker.walkSpeedScale + 6;
+    const double interruption = random.Value() < 0.2f ? engine::clock.GetTime() + random.Range(0.1f, 3.0f) : end;
+    const float topSpeed = run ? walker.runSpeedScale : walker.walkSpeedScale;
+    Vector2 destination = PlaceOf(walker);
+    while (walker.activePath || walker.charState != CharState::Idle)
+    {
+        if (engine::clock.GetTime() >= interruption) walker.EndPath();
+        if (walker.activePath && !walker.activePath->nodes.empty())
+            destination = Vector2(walker.activePath->nodes.back());
+
+        const Vector2 before = PlaceOf(walker);
+        RunUnevenFrame();
+        const float time = engine::clock.GetFrameTime();
+        if (mover == Mover::SomebodyElse && walker.IsMovingAlongPath())
+        {
+            const Vector2 way = Vector2(walker.GetTargetPosition()) - PlaceOf(walker);
+            walker.GetTransform().SetPosition(PlaceOf(walker) + way.Normalized() * (walker.walkSpeedScale * time));
+        }
+        const Vector2 now = PlaceOf(walker);
+        const auto place = testing::Message() << " at " << now.x << ", " << now.y << " on the way to " << destination.x
+                                              << ", " << destination.y;
+        ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
+        if (mover == Mover::SomebodyElse) continue;
+        ASSERT_LE(Distance(floor.ClosestPoint(now), now), Slack()) << "off the floor" << place;
+        // Bodies move in whole physics steps.
+        const float stepTime = mover == Mover::Itself ? time : time + engine::clock.physicsStep;
+        ASSERT_LE(Distance(before, now), topSpeed * stepTime * 1.01f + 1e-3f) << "leaps" << place;
+    }
+    if (engine::clock.GetTime() < interruption) EXPECT_LT(Distance(destination, PlaceOf(walker)), 0.5f);
+}
+
+TEST_P(RandomWalkTest, WhoeverMovesTheBodyItArrives)
+{
+    settings->verticalReductionFactor = 1;
+    const char* only = std::getenv("WALK");
+    const int first = only ? std::atoi(only) : 1;
+    const int last = only ? first : Rounds(16);
+    for (int seed = first; seed <= last; ++seed)
+    {
+        mover = static_cast<Mover>(seed % 4);
+        MakeScene(seed);
+        NPC& walker = AddWalker();
+        SCOPED_TRACE("ground " + std::to_string(seed) + ": " + ChooseOptions(walker));
+        for (int walk = 0; walk < 4 && !HasFatalFailure(); ++walk)
+            WalkAnyhow(walker);
         if (HasFailure()) return;
     }
 }

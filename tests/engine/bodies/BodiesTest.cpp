@@ -266,6 +266,25 @@ TEST_F(BodiesTest, FlatBodiesStayInTheirPlane)
     EXPECT_EQ(NamesOf(body.Sweep({0, -1, 0}, 1)), Names{"Floor"});
 }
 
+TEST_F(BodiesTest, WhatNothingCanStopMovesAsWell)
+{
+    // The only body of its scene, as it is by default
+    auto& cart = Add<Body2D>("Cart");
+    cart.GetTransform().SetPosition({0, 0, 3});
+    cart.MovePosition({1, 2, 8});
+    Run(0.1);
+    EXPECT_EQ(cart.GetTransform().GetPosition(), Vector3(1, 2, 3));
+
+    auto& ghost = Add<BoxCollider>("Ghost");
+    ghost.isTrigger = true;
+    auto& free = ghost.Owner().AddComponent<Body2D>();
+    free.isKinematic = false;
+    free.gravityScale = 0;
+    free.velocity = {2, 0, 0};
+    Run(1);
+    EXPECT_NEAR(ghost.GetTransform().GetPosition().x, 2, 0.05f);
+}
+
 TEST_F(BodiesTest, AJointHoldsUntilItBreaks)
 {
     Body3D& lamp = AddBodyBox("Lamp", {0, 0, 0});
