@@ -267,10 +267,11 @@ bool PolygonGround::IsLineClear(engine::Vector2 from, engine::Vector2 to) const
         if (extent * length < tolerance || IsOnGround(from + way * (start + extent / 2))) continue;
 
         // Outside: it must not leave the edge, along which it may run.
-        const int samples = static_cast<int>(extent * length / margin) + 1;
+        const int samples = static_cast<int>(extent * length / (margin / 4)) + 1;
         for (int sample = 0; sample < samples; ++sample)
         {
-            if (!Touches(from + way * (start + extent * (sample + 0.5f) / samples), margin)) return false;
+            const float part = start + extent * (static_cast<float>(sample) + 0.5f) / static_cast<float>(samples);
+            if (!Touches(from + way * part, margin * 3 / 8)) return false;
         }
     }
     return true;
