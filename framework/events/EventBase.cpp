@@ -11,11 +11,28 @@ REGISTER_TYPE(Vel::EventBase)
 namespace Vel
 {
 
+void EventBase::Register()
+{
+    subjects.clear();
+    for (const engine::Field& field : GetType().GetFields())
+    {
+        if (field.type->kind != engine::Kind::Reference) continue;
+        if (engine::Object* subject = static_cast<const engine::RefBase*>(field.In(this))->GetObject())
+            subjects.emplace_back(subject);
+    }
+    Listen(true);
+}
+
+bool EventBase::HasLostSubject() const
+{
+    return std::ranges::any_of(subjects, [](const engine::Object* subject) { return !subject; });
+}
+
 void EventBase::ListenAll(const std::vector<std::shared_ptr<EventBase>>& bindings, bool on)
 {
     for (const auto& binding : bindings)
     {
-        if (binding) binding->Listen(on);
+        if (binding) on ? binding->Register() : binding->Unregister();
     }
 }
 

@@ -53,7 +53,7 @@ public:
     /// Worked out once, from the fields as they are then.
     const std::vector<ParameterReference>& ParameterReferences();
 
-    void Register() { Listen(true); }
+    void Register();
     void Unregister() { Listen(false); }
     /// Registers or unregisters a list of bindings, some of which may be none.
     static void ListenAll(const std::vector<std::shared_ptr<EventBase>>& bindings, bool on);
@@ -120,14 +120,17 @@ protected:
 
 private:
     std::optional<std::vector<ParameterReference>> parameterReferences;
+    std::vector<engine::Ref<engine::Object>> subjects; ///< all that the fields refer to
 
+    /// Then it has nothing to wait for, rather than everything.
+    bool HasLostSubject() const;
     /// Passes over a value of another kind than the parameter's type.
     static void SetValue(ActionParameter& parameter, const Value& value);
 
     template <auto react, int variant, class... Arguments>
     void OnEvent(Arguments... arguments)
     {
-        if (variant != anyChoice && variant != Choice()) return;
+        if ((variant != anyChoice && variant != Choice()) || HasLostSubject()) return;
 
         (this->*static_cast<void (EventBase::*)(Arguments...)>(react))(arguments...);
     }

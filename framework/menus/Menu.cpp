@@ -85,6 +85,7 @@ bool Menu::TurnOn(bool doFade)
         if (AwaitCanvas(doFade)) return false;
         LoadEngineUI(true);
     }
+    menus->OnTurnOnMenu(*this);
     gameStateWhenTurnedOn = KickStarter::stateHandler()->gameState();
     menus->UpdateMenuPosition(*this, {}, true);
     if (!HasTransition())
@@ -124,7 +125,6 @@ bool Menu::TurnOn(bool doFade)
     EnableUI();
     UpdateTransition();
     SetAnimState();
-    menus->UpdatePauseMenusRecord();
     menus->UpdateMenuPosition(*this, {}, true);
     EventManager::Call_OnMenuTurnOn(this, !isFading);
 
@@ -158,12 +158,16 @@ void Menu::FreezeAtCursor()
 bool Menu::TurnOff(bool doFade)
 {
     awaitingAddressable = 0;
+    KickStarter::playerMenus()->OnCloseMenu(*this);
     if (isLocked || !isEnabled) return false;
 
     doFade = doFade && HasTransition() && !KickStarter::sceneChanger()->IsLoading();
     if (IsFadingOut())
     {
-        if (!doFade) FinishOff(false);
+        if (doFade) return true;
+
+        FinishOff(false);
+        KickStarter::playerMenus()->OnTurnOffMenu(*this);
         return true;
     }
     EventManager::Call_OnMenuTurnOff(this, !doFade);
@@ -189,6 +193,7 @@ bool Menu::TurnOff(bool doFade)
 void Menu::ForceOff(bool ignoreActionList)
 {
     awaitingAddressable = 0;
+    KickStarter::playerMenus()->OnCloseMenu(*this);
     if (!isEnabled && !isFading) return;
 
     const bool runsList = !ignoreActionList && !IsFadingOut();
@@ -208,7 +213,6 @@ void Menu::FinishOff(bool keepsCanvasForFrame)
     if (keepsCanvasForFrame) KickStarter::playerMenus()->DiableUIInNextFrame(this);
     else DisableUI();
     ClearSpeechText();
-    KickStarter::playerMenus()->UpdatePauseMenusRecord();
 }
 
 void Menu::EnableOnStart()
@@ -248,7 +252,7 @@ void Menu::HandleTransition()
         return;
     }
     FinishOff(false);
-    KickStarter::playerMenus()->CheckCrossfade(this);
+    KickStarter::playerMenus()->OnTurnOffMenu(*this);
 }
 
 float Menu::GetFadeProgress() const

@@ -13,6 +13,7 @@
 #include "menus/MenuManager.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/ConstantID.h"
+#include <utility>
 
 namespace Vel
 {
@@ -117,7 +118,8 @@ void Menu::EnableUI()
 
 void Menu::DisableUI()
 {
-    if (!runtimeCanvas || !runtimeCanvas->Owner().IsActiveSelf()) return;
+    const bool isHidden = std::exchange(isDisabledForScreenshot, false);
+    if (!runtimeCanvas || !(runtimeCanvas->Owner().IsActiveSelf() || isHidden)) return;
 
     PlayerMenus* menus = KickStarter::playerMenus();
     const bool wasSelected = menus->DeselectEventSystemMenu(this);

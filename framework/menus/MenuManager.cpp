@@ -16,9 +16,8 @@ void MenuManager::Upgrade()
     const SettingsManager* settings = KickStarter::settingsManager();
     if (hasUpgraded) return;
 
-    const bool isNeeded = settings->inputMethod == InputMethod::KeyboardOrController;
-    keyboardControlWhenPaused |= isNeeded;
-    keyboardControlWhenDialogOptions |= isNeeded;
+    keyboardControlWhenPaused = keyboardControlWhenDialogOptions =
+        settings->inputMethod == InputMethod::KeyboardOrController;
     hasUpgraded = true;
 }
 

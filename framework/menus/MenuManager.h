@@ -30,15 +30,15 @@ public:
     bool useAddressables = false;              ///< canvases are loaded by name when they are needed
     bool scaleTextEffects = false;             ///< outlines and shadows grow with the screen
     // Keys and controllers move from one menu element to the next, and no cursor shows
-    bool keyboardControlWhenPaused = false;
+    bool keyboardControlWhenPaused = true;
     bool keyboardControlWhenCutscene = false;
-    bool keyboardControlWhenDialogOptions = false;
+    bool keyboardControlWhenDialogOptions = true;
     std::string horizontalInputAxis = "Horizontal";
     std::string verticalInputAxis = "Vertical";
     bool autoSelectValidRaycasts = false; ///< what a cursor of keys or a controller lies on is selected
     bool hasUpgraded = false;             ///< the two above hold as they are, whatever the input method
 
-    /// Without a mouse or a finger, the keys are needed in any case.
+    /// Once: where there is a mouse or a finger, they leave the keys alone.
     void Upgrade();
 };
 

@@ -148,7 +148,6 @@ void PlayerMenus::OnInitialiseScene()
 {
     CreateEventSystem(false);
     ForAllMenus([](Menu& menu) { menu.AfterSceneChange(); });
-    UpdatePauseMenusRecord();
 }
 
 void PlayerMenus::OnAddSubScene(SubScene* /*subScene*/)

@@ -4,6 +4,7 @@
 #include "engine/math/Rect.h"
 #include "engine/scene/Component.h"
 #include "menus/HotspotLabelData.h"
+#include "menus/MenuCrossFade.h"
 #include <memory>
 #include <string>
 #include <vector>
@@ -126,7 +127,6 @@ public:
     virtual void SelectInputBox(MenuInput* input);
     virtual void DeselectInputBox();
     void DeselectInputBox(const MenuElement* element);
-    void OnTurnOffMenu(const Menu& menu);
 
     // --- The selection by keys and controllers, on canvases ---
 
@@ -163,13 +163,16 @@ public:
 
     // --- Pausing, and one menu after another ---
 
+    /// Whether a menu holds the game up, also while it still goes.
     bool ArePauseMenusOn(const Menu* excludingMenu = nullptr) const;
-    void UpdatePauseMenusRecord();
     float PauseTextureAlpha() const { return pauseAlpha; }
     bool IsInCutscene() const { return isInCutscene; }
     /// The menu comes once all others have gone.
     void CrossFade(Menu* menuTo);
-    void CheckCrossfade(Menu* menu);
+    // Called by menus: when one comes, when it is no longer wanted, and when it goes or has gone
+    void OnTurnOnMenu(const Menu& menu) { crossFade.OnTurnOn(menu); }
+    void OnCloseMenu(const Menu& menu) { crossFade.OnTurnOff(menu); }
+    void OnTurnOffMenu(const Menu& menu);
     void ForceOffAllMenus(bool onlyPausing = false);
     /// Not at once, so that it is still seen in this frame.
     void DiableUIInNextFrame(Menu* menu);
@@ -231,11 +234,9 @@ private:
     bool interactionMenuPauses = false;
     engine::RoutineRun interactionMenuSwap;
     float pauseAlpha = 0;
-    bool areAnyPauseMenusOn = false;
     bool isInCutscene = false;
     bool preventSaving = false;
-    engine::Ref<Menu> crossFadeTo;
-    engine::Ref<Menu> crossFadeFrom;
+    MenuCrossFade crossFade;
     engine::Ref<Menu> repositionMenu;
 
     // --- Menus ---

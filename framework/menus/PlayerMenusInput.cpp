@@ -258,7 +258,7 @@ void PlayerMenus::SelectByFirstKey()
 {
     const MenuManager* manager = KickStarter::menuManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!areAnyPauseMenusOn || !eventSystem || !input || IsEventSystemSelectingObject()) return;
+    if (!ArePauseMenusOn() || !eventSystem || !input || IsEventSystemSelectingObject()) return;
 
     const bool isPushing = input->InputGetAxisRaw(manager->horizontalInputAxis) != 0 ||
                            input->InputGetAxisRaw(manager->verticalInputAxis) != 0;
@@ -357,11 +357,6 @@ void PlayerMenus::DeselectInputBox()
 void PlayerMenus::DeselectInputBox(const MenuElement* element)
 {
     if (element && selectedInputBox.Get() == element) DeselectInputBox();
-}
-
-void PlayerMenus::OnTurnOffMenu(const Menu& menu)
-{
-    if (selectedInputBox && selectedInputBox->ParentMenu() == &menu) DeselectInputBox();
 }
 
 } // namespace Vel

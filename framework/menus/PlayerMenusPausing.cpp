@@ -12,6 +12,7 @@
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
+#include "menus/elements/MenuInput.h"
 #include "scripting/ActionListManager.h"
 #include "speech/Conversation.h"
 #include "speech/Speech.h"
@@ -21,19 +22,11 @@ namespace Vel
 
 // --- Pausing ---
 
-void PlayerMenus::UpdatePauseMenusRecord()
-{
-    const auto pauses = [](const Menu* menu) { return (menu->IsEnabled() || menu->IsFading()) && menu->IsBlocking(); };
-    areAnyPauseMenusOn = std::ranges::any_of(AllMenus(), pauses);
-}
-
 bool PlayerMenus::ArePauseMenusOn(const Menu* excludingMenu) const
 {
-    if (!excludingMenu) return areAnyPauseMenusOn;
-
     const auto pauses = [&](const Menu* menu)
-    { return menu != excludingMenu && menu->IsEnabled() && menu->IsBlocking(); };
-    return std::ranges::any_of(AllMenus(), pauses);
+    { return menu && menu != excludingMenu && menu->IsEnabled() && menu->IsBlocking(); };
+    return std::ranges::any_of(menus, pauses) || std::ranges::any_of(customMenus, pauses);
 }
 
 void PlayerMenus::OnEnterGameState(GameState gameState)
@@ -67,7 +60,7 @@ void PlayerMenus::ForceOffAllMenus(bool onlyPausing)
     ForAllMenus(
         [&](Menu& menu)
         {
-            if (menu.IsEnabled() && (!onlyPausing || menu.IsBlocking())) menu.ForceOff(true);
+            if (!onlyPausing || menu.IsBlocking()) menu.ForceOff(true);
         });
 }
 
@@ -121,34 +114,13 @@ void PlayerMenus::CrossFade(Menu* menuTo)
         return VelDebug::Log("Cannot crossfade to menu " + menuTo->title + " as it is locked.", menuTo);
     if (menuTo->IsEnabled()) return;
 
-    crossFadeFrom = nullptr;
-    const PlayerInput* input = KickStarter::playerInput();
-    for (const engine::Ref<Menu>& menu : MenuList(menus))
-    {
-        if (!menu) continue;
-
-        if (!menu->IsVisible() || menu->appearType == AppearType::OnHotspot || !menu->HasTransition()) menu->ForceOff();
-        else if (menu->appearType == AppearType::DuringConversation && input && input->IsInConversation())
-        {
-            VelDebug::LogWarning("Cannot turn off Menu '" + menu->title + "' as a Conversation is currently active.",
-                                 menu);
-        }
-        else
-        {
-            menu->TurnOff();
-            crossFadeFrom = menu;
-        }
-    }
-    if (crossFadeFrom) crossFadeTo = menuTo;
-    else menuTo->TurnOn();
+    crossFade.Begin(*menuTo, menus);
 }
 
-void PlayerMenus::CheckCrossfade(Menu* menu)
+void PlayerMenus::OnTurnOffMenu(const Menu& menu)
 {
-    if (!crossFadeTo || crossFadeFrom.Get() != menu) return;
-
-    Menu* next = std::exchange(crossFadeTo, nullptr);
-    next->TurnOn();
+    if (selectedInputBox && selectedInputBox->ParentMenu() == &menu) DeselectInputBox();
+    crossFade.OnGone();
 }
 
 // --- Menus that offer what can be done with a hotspot or an item ---

@@ -156,7 +156,8 @@ private:
     ScriptBranch NewBranch(int index);
     void Play(ScriptBranch branch);
     engine::Routine PlayBranch(std::shared_ptr<ScriptBranch> branch);
-    bool IsCurrent(const ScriptBranch& branch) const { return branch.runNumber == runNumber; }
+    /// Not once the list has started over, or is destroyed, as when a step opens another scene.
+    bool IsCurrent(const ScriptBranch& branch) const { return branch.list && branch.runNumber == runNumber; }
     bool IsRunning() const;
 
     // From place to place

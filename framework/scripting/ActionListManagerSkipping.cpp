@@ -64,7 +64,7 @@ void ActionListManager::EndCutscene()
     FinishMoves();
     for (ActionList* list : engine::scenes.FindAll<ActionList>())
     {
-        if (list->IsSkippable()) list->SkipRest();
+        if (list->IsSkippable() && IsListRunning(list)) list->SkipRest();
     }
     RunSkip();
     if (!skip.IsRunning()) Uncover();

@@ -22,7 +22,19 @@ RuntimeActionList* AdvGame::RunActionListAsset(ActionListAsset* asset, Conversat
     }
     if (!asset || asset->actions.empty()) return nullptr;
 
+    constexpr int mostInstances = 500;
     const int running = manager->GetNumInstances(asset);
+    if (running >= mostInstances)
+    {
+        VelDebug::LogWarning("The ActionList asset '" + asset->name + "' runs " + std::to_string(running) +
+                                 " times at once, and would start ever more: all of its runs are ended.",
+                             asset);
+        for (const engine::Ref<RuntimeActionList> list : asset->GetRuntimeInstances())
+        {
+            if (list) list->Kill();
+        }
+        return nullptr;
+    }
     engine::SceneObject& object =
         engine::scenes.CreateObject(running == 0 ? asset->name : asset->name + " " + std::to_string(running));
     auto& list = object.AddComponent<RuntimeActionList>();
@@ -48,7 +60,7 @@ RuntimeActionList* AdvGame::RunActionListAsset(ActionListAsset* asset, engine::S
     if (asset && asset->NumParameters() > 0)
     {
         ActionParameter& parameter = *asset->GetParameters().front();
-        if (parameter.parameterType == ParameterType::SceneObject) parameter.sceneObject = parameterValue;
+        if (parameter.parameterType == ParameterType::SceneObject) parameter.SetValue(parameterValue);
         else
             VelDebug::LogWarning("Cannot update " + asset->name + "'s parameter '" + parameter.label +
                                      "' because it is not a scene object.",

@@ -84,6 +84,7 @@ bool ScriptRunner::AllowMoreSteps()
 void ScriptRunner::BeginWait(ScriptBranch& branch)
 {
     branch.order = ++orders;
+    if (std::isnan(branch.wait)) branch.wait = Action::defaultPauseTime;
     const bool isInStep = branch.place == ScriptBranch::Place::InStep;
     const bool runsNormally = isInStep && branch.step->RunNormallyWhenSkip();
     if (isInStep && !runsNormally && branch.startTime >= 0) return;

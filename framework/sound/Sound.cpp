@@ -232,10 +232,15 @@ void Sound::UpdateFade(engine::AudioSource& source, float frameTime)
 
 float Sound::GetFadedVolume() const
 {
-    if (fadeTime <= 0) return smoothVolume;
+    return smoothVolume * GetFadedPart();
+}
+
+float Sound::GetFadedPart() const
+{
+    if (fadeTime <= 0) return 1;
 
     const float left = fadeTime / originalFadeTime;
-    return smoothVolume * (fadeType == FadeType::fadeOut ? left : 1 - left);
+    return fadeType == FadeType::fadeOut ? left : 1 - left;
 }
 
 // --- Playing ---
@@ -315,10 +320,13 @@ void Sound::FadeIn(float newFadeTime, bool loop, int timeSamples)
 void Sound::FadeOut(float newFadeTime)
 {
     engine::AudioSource* source = audioSource();
-    if (newFadeTime <= 0 || !source || !source->IsPlaying()) return Stop();
-
-    fadeTime = originalFadeTime = newFadeTime;
+    // From the volume that another fade has reached.
+    const float part = GetFadedPart();
     fadeType = FadeType::fadeOut;
+    if (newFadeTime * part <= 0 || !source || !source->IsPlaying()) return Stop();
+
+    originalFadeTime = newFadeTime;
+    fadeTime = newFadeTime * part;
     SetMaxVolume();
     EventManager::Call_OnStopSound(this, source, source->GetClip(), newFadeTime);
 }

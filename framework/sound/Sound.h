@@ -97,6 +97,7 @@ private:
 
     void UpdateFade(engine::AudioSource& source, float frameTime);
     float GetFadedVolume() const;
+    float GetFadedPart() const; ///< of the full volume
     void MakeWayForSpeech();
     void SetSmoothVolume();
     void RemoveDuplicates();

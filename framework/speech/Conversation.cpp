@@ -56,44 +56,54 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
 
     std::erase(options, nullptr);
     overrideActiveList = nullptr;
-    if (actionList)
-    {
-        onFinishActiveList = nullptr;
-        const auto actions = actionList->GetActions();
-        const auto step =
-            std::ranges::find(actions, static_cast<Action*>(actionConversation), &std::shared_ptr<Action>::get);
-        const int index = static_cast<int>(step - actions.begin());
-        if (!actionConversation || step == actions.end())
-        {
-        }
-        else if (actionConversation->overrideOptions)
-        {
-            overrideActiveList = std::make_shared<ActiveList>(actionList, true, index);
-            actionList->ResetList();
-        }
-        else onFinishActiveList = FindContinuation(*actionList, *actionConversation, index);
-    }
+    if (actionList) HoldList(*actionList, actionConversation);
 
     timeOut.Stop();
-    if (GetCount() == 0) return input->EndConversation();
-    // An answer that is over at once leads back here: then there is nothing more to say.
-    if (RepeatsItself()) return AnnounceEnd();
+    if (input->activeConversation != this) input->EndConversation();
+    if (GetCount() == 0 || RepeatsItself()) return End();
+
+    isOpen = true;
+    EventManager::Call_OnStartConversation(this);
     if (const std::shared_ptr<ButtonDialog> option = FindLoneOption())
     {
-        EventManager::Call_OnStartConversation(this);
         loneOptions.push_back(option);
         RunOption(option);
         std::erase(loneOptions, option);
+        if (isOpen) lastLoneOption = option;
         return;
     }
-
-    EventManager::Call_OnStartConversation(this);
     input->activeConversation = this;
     StartTimer(timer);
 }
 
+/// The list stops at its step, and goes on from an option, or when the conversation is over.
+void Conversation::HoldList(ActionList& list, const ActionConversation* step)
+{
+    onFinishActiveList = nullptr;
+    const auto actions = list.GetActions();
+    const auto place = std::ranges::find(actions, static_cast<const Action*>(step), &std::shared_ptr<Action>::get);
+    if (!step || place == actions.end()) return;
+
+    const ActionListManager* lists = KickStarter::actionListManager();
+    const std::shared_ptr<ActiveList> run = lists ? lists->GetActiveList(&list) : nullptr;
+    const int index = static_cast<int>(place - actions.begin());
+    if (!step->overrideOptions)
+    {
+        onFinishActiveList = FindContinuation(list, *step, index);
+        // What is to follow the list has to wait as well.
+        const bool goesOn = onFinishActiveList && onFinishActiveList->actionList == &list;
+        if (goesOn && run) run->conversationOnEnd = nullptr;
+    }
+    else if (GetCount() > 0)
+    {
+        overrideActiveList = std::make_shared<ActiveList>(&list, true, index);
+        if (run) run->Reset(false);
+    }
+}
+
 void Conversation::GoOn(float secondsLeft)
 {
+    isOpen = true;
     KickStarter::playerInput()->activeConversation = this;
     StartTimer(secondsLeft > 0 ? std::min(secondsLeft, timer) : timer);
 }
@@ -106,7 +116,7 @@ std::shared_ptr<ButtonDialog> Conversation::FindLoneOption() const
 bool Conversation::RepeatsItself() const
 {
     const std::shared_ptr<ButtonDialog> option = FindLoneOption();
-    return option && std::ranges::count(loneOptions, option) > 0;
+    return option && (option == lastLoneOption || std::ranges::count(loneOptions, option) > 0);
 }
 
 /// Where the list goes on after the conversation; none when it stops there.
@@ -161,7 +171,8 @@ void Conversation::Choose(std::shared_ptr<ButtonDialog> option, bool isDelayed)
     const bool overridesList = HasActionListOverride();
     const engine::Ref<Conversation> self = this;
 
-    input->activeConversation = nullptr;
+    if (input->activeConversation == this) input->activeConversation = nullptr;
+    else input->EndConversation();
     if (!isDelayed || interactionSource == InteractionSource::CustomScript) RunOption(option);
     else
     {
@@ -171,7 +182,7 @@ void Conversation::Choose(std::shared_ptr<ButtonDialog> option, bool isDelayed)
         };
         input->StartRoutine(input->DelayConversation(self, run));
     }
-    if (self && overridesList) AnnounceEnd();
+    if (self && overridesList) End();
 }
 
 void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
@@ -189,6 +200,7 @@ void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
         return;
     }
 
+    isOpen = true;
     engine::Ref<Conversation> endConversation;
     if (interactionSource != InteractionSource::CustomScript)
     {
@@ -200,14 +212,18 @@ void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
     EventManager::Call_OnClickConversation(this, option->ID);
     if (!self || RunResponse(*option, endConversation)) return;
 
-    VelDebug::Log("No DialogueOption object found on Conversation '" + GetName() + "' option " +
-                      std::to_string(option->ID),
-                  this);
-    AnnounceEnd();
+    if (interactionSource != InteractionSource::CustomScript)
+    {
+        VelDebug::Log("No DialogueOption object found on Conversation '" + GetName() + "' option " +
+                          std::to_string(option->ID),
+                      this);
+    }
+    // A script of the game's own may have opened it again.
+    if (KickStarter::playerInput()->activeConversation != this) End();
     if (endConversation && !endConversation->RepeatsItself()) endConversation->Interact();
 }
 
-/// False when the option has none.
+/// False when nothing is left that will tell of its end.
 bool Conversation::RunResponse(const ButtonDialog& option, Conversation* endConversation)
 {
     switch (interactionSource)
@@ -224,7 +240,7 @@ bool Conversation::RunResponse(const ButtonDialog& option, Conversation* endConv
     case InteractionSource::CustomScript:
         if (option.customScriptObject && !option.customScriptFunction.empty())
             option.customScriptObject->SendMessage(option.customScriptFunction);
-        return true;
+        return false;
     }
     return false;
 }
@@ -232,7 +248,8 @@ bool Conversation::RunResponse(const ButtonDialog& option, Conversation* endConv
 void Conversation::Continue(ActiveList& record)
 {
     if (record.actionListAsset)
-        record.actionList = AdvGame::RunActionListAsset(record.actionListAsset, record.startIndex, true);
+        record.actionList = AdvGame::RunActionListAsset(record.actionListAsset, record.conversationOnEnd,
+                                                        record.startIndex, false, true);
     else if (record.actionList) record.actionList->Interact(record.startIndex, true);
 }
 
@@ -278,9 +295,27 @@ void Conversation::TurnOff()
     input->EndConversation();
 }
 
-void Conversation::AnnounceEnd()
+void Conversation::End()
 {
-    EventManager::Call_OnEndConversation(this);
+    PlayerInput* input = KickStarter::playerInput();
+    if (input && input->activeConversation == this) input->EndConversation();
+    else if (isOpen) EventManager::Call_OnEndConversation(this);
+    else ReleaseList();
+}
+
+/// Nobody has chosen, or will choose, for a list that waits.
+void Conversation::ReleaseList()
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    const bool isChosen = input && input->PendingOptionConversation() == this;
+    if (const auto record = isChosen ? nullptr : std::exchange(overrideActiveList, nullptr)) record->End();
+
+    // The script that goes on may open the conversation anew.
+    const std::shared_ptr<ActiveList> record = std::exchange(onFinishActiveList, nullptr);
+    if (!record) return;
+
+    if (ActionListManager* lists = KickStarter::actionListManager()) lists->ResetSkippableData();
+    Continue(*record);
 }
 
 bool Conversation::IsResponse(const ButtonDialog& option, const ActionList* list, const ActionListAsset* asset) const
@@ -291,30 +326,31 @@ bool Conversation::IsResponse(const ButtonDialog& option, const ActionList* list
 
 void Conversation::OnEndActionList(ActionList* list, ActionListAsset* asset, bool /*isSkipping*/)
 {
-    if (overrideActiveList) return;
+    const PlayerInput* input = KickStarter::playerInput();
+    const bool isOpenAgain = input && input->activeConversation == this;
+    if (overrideActiveList || isOpenAgain) return;
 
     const auto answered =
         std::ranges::find_if(options, [&](const auto& option) { return IsResponse(*option, list, asset); });
     if (answered == options.end()) return;
-    // The others open it again.
-    if ((*answered)->conversationAction != ConversationAction::ReturnToConversation || GetNumEnabledOptions() == 0)
-        AnnounceEnd();
+    // The others open it again, if there is anything left to say.
+    if ((*answered)->conversationAction != ConversationAction::ReturnToConversation || GetCount() == 0) End();
 }
 
 void Conversation::OnEndConversation(Conversation* conversation)
 {
-    // The script that goes on may open the conversation anew.
-    const std::shared_ptr<ActiveList> record = std::exchange(onFinishActiveList, nullptr);
-    if (conversation != this || !record) return;
+    if (conversation != this) return;
 
-    if (ActionListManager* lists = KickStarter::actionListManager()) lists->ResetSkippableData();
-    Continue(*record);
+    isOpen = false;
+    lastLoneOption = nullptr;
+    ReleaseList();
 }
 
 void Conversation::OnFinishLoading(int /*saveID*/)
 {
     onFinishActiveList = nullptr;
     overrideActiveList = nullptr;
+    lastLoneOption = nullptr;
 }
 
 // --- Queries ---

@@ -110,13 +110,17 @@ protected:
 private:
     double startTime = 0; ///< of the timed choice, in game time
     engine::RoutineRun timeOut;
+    bool isOpen = false;                                    ///< from its start to its end, with the answers
     std::vector<std::shared_ptr<ButtonDialog>> loneOptions; ///< those that are being answered without a choice
+    std::shared_ptr<ButtonDialog> lastLoneOption;           ///< of them, while it is open
     std::shared_ptr<ActiveList> overrideActiveList;         ///< goes on from the option that is chosen
     std::shared_ptr<ActiveList> onFinishActiveList;         ///< goes on when the conversation ends
 
     /// The one that is chosen by itself; none when there is a choice.
     std::shared_ptr<ButtonDialog> FindLoneOption() const;
     bool RepeatsItself() const;
+    void HoldList(ActionList& list, const ActionConversation* step);
+    void ReleaseList();
     std::shared_ptr<ActiveList> FindContinuation(ActionList& list, const ActionConversation& step, int index) const;
     void Choose(std::shared_ptr<ButtonDialog> option, bool isDelayed);
     bool RunResponse(const ButtonDialog& option, Conversation* endConversation);
@@ -124,7 +128,8 @@ private:
     static engine::Routine RunDefaultLater(engine::Ref<Conversation> conversation, float seconds);
     void RunDefault();
     void StartTimer(float secondsLeft);
-    void AnnounceEnd();
+    /// Tells of it, once for each start.
+    void End();
     bool IsResponse(const ButtonDialog& option, const ActionList* list, const ActionListAsset* asset) const;
 
     static std::string NameOf(const ButtonDialog* option);

@@ -18,18 +18,26 @@
 #include "speech/Speech.h"
 #include "speech/SpeechManager.h"
 #include <algorithm>
+#include <utility>
 
 REGISTER_TYPE(Vel::Dialog)
 
 namespace Vel
 {
 
-// Whatever a line does may end lines and begin others, so each walk goes through a copy or begins anew.
+// Whatever a line does may end lines and begin others, so each walk goes through a copy.
 
 void Dialog::OnEnabled()
 {
     Listen(EventManager::OnManuallyTurnVelOff, &Dialog::OnInitialiseScene);
     Listen(EventManager::OnChangeVolume, &Dialog::OnChangeVolume);
+}
+
+/// What the scene has still begun to say goes with it, while menus and some scripts go on.
+void Dialog::OnDestroyed()
+{
+    for (const std::shared_ptr<Speech>& speech : std::exchange(speechList, {}))
+        speech->isAlive = false;
 }
 
 void Dialog::_Update()
@@ -106,25 +114,45 @@ std::shared_ptr<Speech> Dialog::Begin(std::shared_ptr<Speech> speech)
     return speech;
 }
 
+/// Those that begin meanwhile are spared: each may begin another one when it ends. Returns whether there was any.
+template <class Condition>
+bool Dialog::EndAll(Condition condition, bool stopCharacter)
+{
+    bool hasEndedAny = false;
+    for (const std::shared_ptr<Speech>& speech : std::vector(speechList))
+    {
+        const auto place = std::ranges::find(speechList, speech);
+        if (place == speechList.end() || !condition(*speech)) continue;
+
+        EndSpeech(static_cast<int>(place - speechList.begin()), stopCharacter);
+        hasEndedAny = true;
+    }
+    return hasEndedAny;
+}
+
 void Dialog::EndSpeechOf(const Char* speaker)
 {
-    for (int index = 0; index < std::ssize(speechList); ++index)
-    {
-        if (speechList[index]->speaker != speaker) continue;
-        EndSpeech(index, false);
-        index = -1;
-    }
+    const auto isSaidByThem = [&](const Speech& speech) { return speech.speaker == speaker; };
+    EndAll(isSaidByThem, false);
+
+    // What they begin to say because they were interrupted gives way without a word, or it would go on for ever.
+    std::erase_if(speechList,
+                  [&](const std::shared_ptr<Speech>& speech)
+                  {
+                      if (!isSaidByThem(*speech)) return false;
+
+                      speech->EndSpeechAudio();
+                      speech->isAlive = false;
+                      return true;
+                  });
 }
 
 void Dialog::EndSpeech(int index, bool stopCharacter)
 {
     const std::shared_ptr<Speech> speech = speechList[index];
     KickStarter::playerMenus()->RemoveSpeechFromMenu(speech.get());
-    if (stopCharacter)
-    {
-        if (speech->speaker) speech->speaker->StopSpeaking();
-        else speech->EndSpeechAudio();
-    }
+    if (stopCharacter && speech->speaker) speech->speaker->StopSpeaking();
+    speech->EndSpeechAudio();
     speech->isAlive = false;
     std::erase(speechList, speech);
 
@@ -135,15 +163,8 @@ void Dialog::EndSpeech(int index, bool stopCharacter)
 void Dialog::KillDialog(bool stopCharacter, bool forceMenusOff, SpeechMenuLimit limit, SpeechMenuType type,
                         const std::string& limitToCharacters)
 {
-    bool hasEndedAny = false;
-    for (int index = 0; index < std::ssize(speechList); ++index)
-    {
-        if (!speechList[index]->HasConditions(limit, type, limitToCharacters)) continue;
-        EndSpeech(index, stopCharacter);
-        hasEndedAny = true;
-        index = -1;
-    }
-    if (!hasEndedAny) return;
+    const auto isMeant = [&](const Speech& speech) { return speech.HasConditions(limit, type, limitToCharacters); };
+    if (!EndAll(isMeant, stopCharacter)) return;
 
     UpdateVolumes();
     if (forceMenusOff) KickStarter::playerMenus()->ForceOffSubtitles(SpeechMenuLimit::All);

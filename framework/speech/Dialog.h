@@ -94,6 +94,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnDestroyed() override;
 
 private:
     std::vector<std::shared_ptr<Speech>> speechList;
@@ -102,6 +103,8 @@ private:
     std::vector<std::string> speechEventTokenKeys;
 
     std::shared_ptr<Speech> Begin(std::shared_ptr<Speech> speech);
+    template <class Condition>
+    bool EndAll(Condition condition, bool stopCharacter);
     void EndSpeechOf(const Char* speaker);
     static void UpdateVolumes();
     void OnChangeVolume(SoundType type, float volume);

@@ -29,7 +29,6 @@
 #include "scripting/ActionListAsset.h"
 #include "scripting/AdvGame.h"
 #include "scripting/Interaction.h"
-#include <optional>
 
 REGISTER_TYPE(Vel::Templates::NineVerbs::NineVerbsInterface)
 
@@ -39,22 +38,35 @@ namespace Vel::Templates::NineVerbs
 namespace
 {
 
-template <class List>
-std::optional<ActionListType> TypeOf(const List& list)
+/// What the interaction runs.
+struct Script
 {
-    return list ? std::optional(list->actionListType) : std::nullopt;
-}
+    engine::Object* list = nullptr; ///< in the scene, or an asset; none when there is nothing to run
+    ActionListType type = ActionListType::PauseGameplay;
+    bool hasSteps = false;
 
-/// Of the script that the interaction runs; none without one.
-std::optional<ActionListType> FindListType(const Hotspot& hotspot, const Button& button)
+    template <class List>
+    explicit Script(List* newList)
+    {
+        if (!newList) return;
+
+        list = newList;
+        type = newList->actionListType;
+        hasSteps = !newList->actions.empty();
+    }
+    bool HoldsGame() const { return hasSteps && type == ActionListType::PauseGameplay; }
+    bool IsInBackground() const { return list && type == ActionListType::RunInBackground; }
+};
+
+Script FindScript(const Hotspot& hotspot, const Button& button)
 {
     switch (hotspot.interactionSource)
     {
-    case InteractionSource::InScene: return TypeOf(button.interaction);
-    case InteractionSource::AssetFile: return TypeOf(button.assetFile);
+    case InteractionSource::InScene: return Script(button.interaction.Get());
+    case InteractionSource::AssetFile: return Script(button.assetFile.Get());
     case InteractionSource::CustomScript: break;
     }
-    return {};
+    return Script(static_cast<ActionListAsset*>(nullptr));
 }
 
 engine::Button* GetUIButton(const MenuInteraction& verb)
@@ -68,7 +80,9 @@ void NineVerbsInterface::OnEnabled()
 {
     using Self = NineVerbsInterface;
     Listen(EventManager::OnHotspotInteract, &Self::OnHotspotInteract);
+    Listen(EventManager::OnHotspotReach, &Self::OnHotspotReach);
     Listen(EventManager::OnHotspotStopMovingTo, &Self::OnHotspotStopMovingTo);
+    Listen(EventManager::OnEndActionList, &Self::OnEndActionList);
     Listen(EventManager::OnEnterGameState, &Self::OnEnterGameState);
     Listen(EventManager::OnInventoryInteract_Alt, &Self::OnInventoryInteract);
     Listen(EventManager::OnCharacterSetPath, &Self::OnCharacterSetPath);
@@ -120,7 +134,7 @@ void NineVerbsInterface::OnFrame()
         if (button) button->colors = verb->IsDefaultIcon() ? highlightedColorBlock : normalColorBlock;
     }
 
-    ClearWhatIsDone();
+    if (clearTime > 0 && (clearTime -= engine::clock.GetFrameTime()) <= 0) ClearOverrideText();
     if (verbLineFlashTime > 0) verbLineFlashTime -= engine::clock.GetFrameTime();
     if (!verbLine) return;
 
@@ -134,31 +148,36 @@ void NineVerbsInterface::OnFrame()
 void NineVerbsInterface::SetOverrideText(const std::string& text)
 {
     overrideText = text;
-    idleTime = 0;
-}
-
-/// While the player walks or a script runs, the sentence stays. A script that takes no time isn't noticed otherwise.
-void NineVerbsInterface::ClearWhatIsDone()
-{
-    const bool isUnderWay = KickStarter::stateHandler()->gameState() != GameState::Normal ||
-                            KickStarter::playerInteraction()->GetHotspotMovingTo();
-    idleTime = isUnderWay ? 0 : idleTime + engine::clock.GetFrameTime();
-    if (idleTime > reachClearDelay) ClearOverrideText();
+    script = nullptr;
+    clearTime = 0;
 }
 
 void NineVerbsInterface::OnHotspotInteract(Hotspot* hotspot, Button* button)
 {
     if (!hotspot || !button) return;
 
-    const std::optional<ActionListType> listType = FindListType(*hotspot, *button);
+    const Script run = FindScript(*hotspot, *button);
     const bool isScripted = hotspot->interactionSource == InteractionSource::CustomScript;
-    if (!listType && !isScripted && button->playerAction == PlayerAction::DoNothing) return;
-
-    if (listType == ActionListType::RunInBackground) return;
+    const bool goesThere = button->playerAction != PlayerAction::DoNothing && KickStarter::player();
+    if (run.IsInBackground() || !(run.list || isScripted || button->playerAction != PlayerAction::DoNothing)) return;
 
     // By now the item may have been put away.
     const InvInstance* item = KickStarter::runtimeInventory()->lastSelectedInstance.get();
     SetOverrideText(button->GetFullLabel(hotspot, item, Options::GetLanguage()));
+    script = run.list;
+    if (!run.hasSteps && !goesThere) clearTime = reachClearDelay;
+}
+
+void NineVerbsInterface::OnHotspotReach(Hotspot* hotspot, Button* button)
+{
+    if (hotspot && button && !FindScript(*hotspot, *button).HoldsGame()) clearTime = reachClearDelay;
+}
+
+/// A script that takes no time doesn't change the game's state.
+void NineVerbsInterface::OnEndActionList(ActionList* list, ActionListAsset* asset, bool /*isSkipping*/)
+{
+    const engine::Object* done = script;
+    if (done && (done == list || done == asset)) clearTime = reachClearDelay;
 }
 
 void NineVerbsInterface::OnEnterGameState(GameState gameState)
@@ -173,13 +192,16 @@ void NineVerbsInterface::OnInventoryInteract(InvInstance* invInstance, int iconI
     const CursorManager& cursorManager = *KickStarter::cursorManager();
     const auto& interactions = invInstance->enabledInteractions;
     const auto interaction = std::ranges::find(interactions, iconID, &InvInteraction::IconID);
-    const ActionListAsset* list = interaction != interactions.end() ? (*interaction)->actionList.Get()
-                                                                    : cursorManager.GetUnhandledInteraction(iconID);
-    if (!list || list->actionListType == ActionListType::RunInBackground) return ClearOverrideText();
+    ActionListAsset* list = interaction != interactions.end() ? (*interaction)->actionList.Get()
+                                                              : cursorManager.GetUnhandledInteraction(iconID);
+    const Script run(list);
+    if (!run.list || run.IsInBackground()) return ClearOverrideText();
 
     const int language = Options::GetLanguage();
     const std::string verb = cursorManager.GetLabelFromID(iconID, language);
     SetOverrideText(invInstance->GetLabelBehind(verb, language));
+    script = run.list;
+    if (!run.hasSteps) clearTime = reachClearDelay;
 }
 
 void NineVerbsInterface::OnCharacterSetPath(Char* character, Paths* /*path*/)

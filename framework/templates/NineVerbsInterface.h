@@ -8,6 +8,8 @@
 
 namespace Vel
 {
+class ActionList;
+class ActionListAsset;
 class Button;
 class Char;
 class Hotspot;
@@ -44,7 +46,7 @@ public:
 
     /// Shows this sentence, whatever the player points at.
     void SetOverrideText(const std::string& text);
-    void ClearOverrideText() { overrideText.clear(); }
+    void ClearOverrideText() { SetOverrideText({}); }
     /// Again, after the menu's elements have changed.
     void InitVerbButtons();
 
@@ -57,22 +59,23 @@ private:
     engine::Ref<Menu> menu;
     float verbLineFlashTime = 0; ///< seconds left
     std::string overrideText;
-    float idleTime = 0; ///< seconds since nothing is done any more
+    engine::Ref<engine::Object> script; ///< that carries the sentence out: a list, or its asset
+    float clearTime = 0;                ///< seconds that the sentence still stays, once it is carried out; 0 for ever
     engine::Ref<MenuLabel> verbLine;
     std::vector<engine::Ref<MenuInteraction>> verbElements;
     engine::SelectableColors normalColorBlock;
     engine::SelectableColors highlightedColorBlock; ///< of the verb that a click would use
 
     void OnHotspotInteract(Hotspot* hotspot, Button* button);
+    void OnHotspotReach(Hotspot* hotspot, Button* button);
     void OnHotspotStopMovingTo(Hotspot* /*hotspot*/) { ClearOverrideText(); }
+    void OnEndActionList(ActionList* list, ActionListAsset* asset, bool isSkipping);
     void OnEnterGameState(GameState gameState);
     void OnInventoryInteract(InvInstance* invInstance, int iconID);
     void OnCharacterSetPath(Char* character, Paths* path);
     std::string OnRequestMenuElementHotspotLabel(Menu* ofMenu, MenuElement* element, int slot, int language);
     void OnMenuElementClick(Menu* ofMenu, MenuElement* element, int slot, int buttonPressed);
     void OnAfterChangeScene(LoadingGame /*loadingGame*/) { ClearOverrideText(); }
-
-    void ClearWhatIsDone();
 };
 
 } // namespace Vel::Templates::NineVerbs

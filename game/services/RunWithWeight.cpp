@@ -1,6 +1,8 @@
 #include "game/services/RunWithWeight.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
+#include <algorithm>
+#include <numeric>
 
 REGISTER_TYPE(RunWithWeight)
 
@@ -8,7 +10,8 @@ int RunWithWeight::GetNextOutputIndex()
 {
     if (NumSockets() < 1) return -1;
 
-    const int drawn = engine::random.Range(0, totalWeight);
+    const int drawn =
+        engine::random.Range(0, std::max(totalWeight, std::accumulate(weightValues.begin(), weightValues.end(), 0)));
     int sum = 0;
     for (std::size_t output = 0; output < weightValues.size(); ++output)
     {

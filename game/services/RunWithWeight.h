@@ -9,7 +9,7 @@ class RunWithWeight : public Vel::Action
 
 public:
     int weightNumber = 1;          ///< the number of outputs
-    int totalWeight = 0;           ///< the sum of the weights
+    int totalWeight = 0;           ///< the sum of the weights; if it is more, the rest leads nowhere
     std::vector<int> weightValues; ///< one for each output
 
     int NumSockets() const override { return weightNumber; }

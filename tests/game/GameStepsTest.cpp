@@ -174,12 +174,13 @@ TEST_F(AchievementsTest, TheStoresAnswerIsKeptInAVariable)
     Vel::KickStarter::runtimeVariables()->TransferFromManager();
     const auto isAchieved = [] { return Vel::GlobalVariables::GetVariable("Gardener")->BooleanValue(); };
 
-    Achieve("Gardener"); // nobody has signed in yet
-    RunFrame();
-    EXPECT_TRUE(store->reports.empty());
-
     Achieve("Gardener");
+    Achieve("Gardener");
+    EXPECT_TRUE(store->reports.empty()) << "nobody has signed in yet";
+    OpenScene("Second");
+    EXPECT_TRUE(store->reports.empty());
     Achieve("Thief");
+    RunFrame();
     EXPECT_EQ(store->reports, Log{"id-gardener 100"});
     EXPECT_FALSE(isAchieved());
     engine::DestroyNow(&PlatformManager::Instance().Owner());

@@ -169,6 +169,47 @@ TEST_F(MenuTest, OneMenuMakesRoomForAnother)
     EXPECT_TRUE(Get("Next").IsFadingIn());
 }
 
+TEST_F(MenuTest, OnlyWhatIsStillWantedFollowsAnotherMenu)
+{
+    DesignFading("First").pauseWhenEnabled = true;
+    DesignFading("Subtitles").appearType = AppearType::WhenSpeechPlays;
+    Design("Next");
+    Build();
+    Menu &first = Get("First"), &next = Get("Next");
+    const auto begin = [&]
+    {
+        next.TurnOff();
+        first.TurnOn(false);
+        menus.CrossFade(&next);
+        EXPECT_TRUE(next.IsOff());
+        Run(0.5);
+    };
+    begin();
+    first.TurnOff(false);
+    EXPECT_TRUE(next.IsOn()) << "the first one is ended at once";
+
+    begin();
+    first.TurnOn();
+    Run(1.1);
+    first.TurnOff();
+    Run(1.1);
+    EXPECT_TRUE(next.IsOff()) << "the player has returned to the first one";
+
+    begin();
+    next.TurnOff();
+    Run(1.1);
+    EXPECT_TRUE(next.IsOff());
+
+    Get("Subtitles").TurnOn(false);
+    menus.CrossFade(&next);
+    EXPECT_TRUE(next.IsOn()) << "a subtitle is in nobody's way";
+
+    first.TurnOn(false);
+    EXPECT_EQ(state.gameState(), GameState::Paused);
+    menus.RebuildMenus();
+    EXPECT_EQ(state.gameState(), GameState::Normal);
+}
+
 TEST_F(MenuTest, EachShowsByItsOwnRule)
 {
     const std::pair<AppearType, std::string> types[] = {

@@ -105,9 +105,20 @@ TEST_F(PlayerMenusTest, ACanvasFollowsItsMenu)
     ClickAt({640, 460});
     EXPECT_EQ(TakeClicks(), std::vector<std::string>{"No0"});
 
+    menus.PreScreenshotBackup();
+    EXPECT_FALSE(object.IsActive());
+    menus.PostScreenshotBackup();
+    EXPECT_TRUE(object.IsActive());
+
     question.TurnOff();
     Run(1.1);
     EXPECT_FALSE(object.IsActive());
+
+    question.TurnOn(false);
+    menus.PreScreenshotBackup();
+    question.TurnOff(false);
+    menus.PostScreenshotBackup();
+    EXPECT_FALSE(object.IsActive()) << "it has closed while the picture was taken";
 }
 
 TEST_F(PlayerMenusTest, ACanvasStaysOnTheScreen)

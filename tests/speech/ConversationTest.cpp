@@ -1,10 +1,14 @@
 #include "actions/dialogue/ActionConversation.h"
+#include "engine/core/Random.h"
 #include "interaction/input/PlayerInput.h"
 #include "inventory/InvInstance.h"
+#include "kernel/GameState.h"
+#include "kernel/StateHandler.h"
 #include "scripting/AdvGame.h"
 #include "scripting/DialogueOption.h"
 #include "speech/Conversation.h"
 #include "tests/scripting/ScriptTest.h"
+#include "tests/support/Rounds.h"
 
 using namespace Vel;
 
@@ -163,6 +167,87 @@ TEST_F(ConversationTest, TheScriptThatOpenedItGoesOnAtItsEnd)
     EXPECT_EQ(TakeLog(), Log({"a", "after"}));
 }
 
+TEST_F(ConversationTest, AScriptGoesOnAlsoWhenThereIsNothingToSay)
+{
+    const auto step = ActionConversation::CreateNew(&conversation);
+    step->willWait = true;
+    Cutscene& caller = AddList({step, Step("after")}, "Caller");
+    ButtonDialog& option = AddOption(conversation, "ask", ConversationAction::ReturnToConversation);
+    option.autoTurnOff = true;
+    AddItem(3);
+
+    option.isOn = false;
+    caller.Interact();
+    EXPECT_EQ(TakeLog(), Log({"after"})) << "from the start";
+
+    option.isOn = true;
+    ButtonDialog& gift = AddOption(conversation, "give");
+    gift.linkToInventory = true;
+    gift.linkedInventoryID = 3;
+    caller.Interact();
+    conversation.RunOption(0, false);
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log({"ask", "after"})) << "but for what the player lacks";
+
+    option.isOn = true;
+    conversation.interactionSource = Conversation::InteractionSource::CustomScript;
+    caller.Interact();
+    conversation.RunOption(0, false);
+    EXPECT_EQ(TakeLog(), Log({"after"})) << "after a script of the game's own";
+
+    // Another conversation takes the place of this one.
+    option.isOn = true;
+    caller.Interact();
+    Conversation& other = AddConversation("Other");
+    AddOption(other, "leave");
+    other.Interact();
+    EXPECT_EQ(TakeLog(), Log({"after"}));
+    EXPECT_EQ(input.activeConversation, &other);
+}
+
+/// Whatever is said, and whoever ends it.
+TEST_F(ConversationTest, EveryScriptThatWaitsGoesOnOnce)
+{
+    const auto pick = [](int count) { return engine::random.Range(0, count); };
+    AddItem(3);
+    for (int round = 0; round < Rounds(100); ++round)
+    {
+        SCOPED_TRACE(round);
+        Conversation& talk = AddConversation("Talk");
+        talk.autoPlay = pick(3) == 0;
+        talk.isTimed = pick(3) == 0;
+        talk.timer = 1;
+        talk.defaultOption = pick(3) - 1;
+        talk.interactionSource = static_cast<Conversation::InteractionSource>(pick(3));
+        for (int count = pick(4); count > 0; --count)
+        {
+            ButtonDialog& option =
+                AddOption(talk, "say", static_cast<ConversationAction>(pick(3)), static_cast<float>(pick(3)) / 5);
+            option.isOn = pick(4) > 0;
+            option.autoTurnOff = pick(2) == 0;
+            option.linkToInventory = pick(4) == 0;
+            option.linkedInventoryID = 3;
+            option.assetFile = pick(3) ? &AddAsset(option.dialogueOption->actions) : nullptr;
+            if (pick(4) == 0) option.dialogueOption = nullptr;
+        }
+        const auto step = ActionConversation::CreateNew(&talk);
+        step->willWait = true;
+        const Steps steps = {step, Step("after", static_cast<float>(pick(2)))};
+        if (pick(2)) AddList(steps, "Caller").Interact();
+        else AdvGame::RunActionListAsset(&AddAsset(steps, "Caller"));
+
+        for (int turn = 0; turn < 12; ++turn)
+        {
+            if (input.activeConversation && pick(3) == 0) talk.RunOption(pick(3), pick(4) == 0);
+            Run(0.2);
+        }
+        input.EndConversation();
+        Run(3);
+        ASSERT_EQ(std::ranges::count(TestStep::log, "after"), 1);
+        TakeLog();
+    }
+}
+
 TEST_F(ConversationTest, OptionsStandInForTheOutputsOfAStep)
 {
     AddOption(conversation, "a");
@@ -177,7 +262,7 @@ TEST_F(ConversationTest, OptionsStandInForTheOutputsOfAStep)
 
     AddList(steps, "Caller").Interact();
     Run(0.1);
-    EXPECT_EQ(input.activeConversation, &conversation);
+    EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions);
     conversation.RunOption(1, false);
     Run(0.5);
     EXPECT_EQ(TakeLog(), Log({"second"}));
@@ -185,6 +270,7 @@ TEST_F(ConversationTest, OptionsStandInForTheOutputsOfAStep)
 
     AdvGame::RunActionListAsset(&AddAsset(steps));
     Run(0.1);
+    EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions);
     conversation.RunOption(0, false);
     Run(0.5);
     EXPECT_EQ(TakeLog(), Log({"first"}));

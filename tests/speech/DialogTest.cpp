@@ -79,6 +79,29 @@ TEST_F(DialogTest, AListenerMayEndOrReplaceTheLineThatItHearsOf)
     }
 }
 
+TEST_F(DialogTest, PeopleWhoAlwaysAnswerAreStoppedAllTheSame)
+{
+    struct Radio : engine::Component
+    {
+        static void OnStop(Char* speaker) { KickStarter::dialog()->StartDialog(speaker, "And now the weather."); }
+    };
+    EventManager::OnStopSpeech.Add(&Radio::OnStop);
+    const auto first = Say("Good evening.");
+    dialog.StartDialog(nullptr, "It is dark.");
+    dialog.KillDialog(true, true);
+    EXPECT_FALSE(first->isAlive);
+    EXPECT_EQ(dialog.SpeechList().size(), 2u);
+
+    const auto second = Say("Be quiet!");
+    EXPECT_TRUE(second->isAlive);
+    EXPECT_EQ(dialog.GetLatestSpeech(), second);
+    EXPECT_EQ(dialog.SpeechList().size(), 2u);
+
+    OpenScene("Second");
+    EXPECT_FALSE(second->isAlive) << "it has gone with its scene";
+    EXPECT_FALSE(KickStarter::dialog()->IsAnySpeechPlaying());
+}
+
 TEST_F(DialogTest, VoicesGoWithTheirLines)
 {
     WriteSound(folder.path / "game/hm.wav", std::vector<float>(44100, 0.1f));
@@ -94,6 +117,10 @@ TEST_F(DialogTest, VoicesGoWithTheirLines)
     Run(0.4);
     EXPECT_FALSE(speech->isAlive);
     EXPECT_FALSE(dialog.AudioIsPlaying());
+
+    dialog.StartDialog(&anna, "Hm", false, -1, false, false, clip);
+    Say("Without a voice");
+    EXPECT_FALSE(anna.speechAudioSource->IsPlaying());
 
     // The narrator gets a source when it needs one.
     dialog.StartDialog(nullptr, "Night", false, -1, false, false, clip);

@@ -164,7 +164,11 @@ bool ActionRunActionList::IsStillRunning()
         if (!nested.activeList && manager->IsNestedAwaiting(record)) AwaitConversation(nullptr, list);
         return true;
     }
-    if (list->IsWaitingToStart()) return true;
+    if (list->IsWaitingToStart())
+    {
+        if (parentList && parentList->IsSkipping() && list->IsSkippable()) list->SkipRest();
+        return true;
+    }
     if (nested.conversation) return nested.conversation->IsOverridingActionList(list);
 
     for (Conversation* conversation : EngineVersionHandler::FindObjectsOfType<Conversation>())

@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "scripting/FieldBinder.h"
 #include "speech/Conversation.h"
+#include <limits>
 
 REGISTER_TYPE(Vel::ActionDialogOption)
 
@@ -22,7 +23,9 @@ void ActionDialogOption::AssignValues(const ActionParameters& parameters)
 {
     const FieldBinder bind(parameters);
     bind(runtimeLinkedConversation, linkedConversation, constantID, linkedConversationParameterID);
-    runtimeOptionID = AssignInteger(parameters, optionParameterID, optionNumber + 1);
+    // No option has the largest number less one.
+    const int ID = optionNumber < std::numeric_limits<int>::max() ? optionNumber + 1 : -1;
+    runtimeOptionID = AssignInteger(parameters, optionParameterID, ID);
 }
 
 float ActionDialogOption::Run()

@@ -223,7 +223,8 @@ void ActionSpeech::Skip()
                                     AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters),
                                     lineID);
     }
-    KickStarter::runtimeVariables()->AddToSpeechLog(record);
+    // A line that has begun stands there already.
+    if (!isRunning) KickStarter::runtimeVariables()->AddToSpeechLog(record);
 }
 
 } // namespace Vel

@@ -56,11 +56,6 @@ bool ActionSceneCheck::CheckCondition()
         return SceneInfo::ScenesGoByName() ? place.name == SceneChanger::CurrentSceneName()
                                            : place.index == SceneChanger::CurrentSceneIndex();
     }
-    if (hasRecord)
-    {
-        const bool isByName = chooseSceneByPlayerSwitching == ChooseSceneByPlayerSwitching::Name;
-        chooseSceneBy = isByName ? ChooseSceneBy::Name : ChooseSceneBy::Number;
-    }
 
     if (isPrevious && SceneInfo::ScenesGoByName() && place.name.empty())
     {
@@ -95,8 +90,9 @@ ActionSceneCheck::Place ActionSceneCheck::GetPlace() const
 
 bool ActionSceneCheck::DoSceneCheck(const Place& place) const
 {
-    return Answer(chooseSceneBy == ChooseSceneBy::Name ? place.name == AdvGame::ConvertTokens(sceneName)
-                                                       : place.index == sceneNumber);
+    const bool isByName = chooseSceneBy == ChooseSceneBy::Name ||
+                          (runtimePlayerID >= 0 && chooseSceneByPlayerSwitching == ChooseSceneByPlayerSwitching::Name);
+    return Answer(isByName ? place.name == AdvGame::ConvertTokens(sceneName) : place.index == sceneNumber);
 }
 
 } // namespace Vel

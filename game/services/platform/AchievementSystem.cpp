@@ -12,8 +12,7 @@ namespace Systems::Services
 
 void AchievementSystem::SetAchievement(const std::string& achievementName)
 {
-    auto& platform = Platforms::PlatformManager::Instance();
-    if (platform.IsAuthenticated()) platform.ReportAchievement(achievementName);
+    Platforms::PlatformManager::Instance().ReportAchievement(achievementName);
 }
 
 void AchievementSystem::StoreAchievementInternal(const std::string& achievementName, bool isAchievementReady)

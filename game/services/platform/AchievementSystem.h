@@ -10,7 +10,7 @@ class AchievementSystem : public ::Base::GenericSingleton<AchievementSystem>
     REFLECT(AchievementSystem, engine::Component)
 
 public:
-    /// While nobody is signed in, it is lost.
+    /// It waits until the player is signed in.
     void SetAchievement(const std::string& achievementName);
 
     static void StoreAchievementInternal(const std::string& achievementName, bool isAchievementReady);

@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Systems::Platforms
 {
@@ -12,6 +13,9 @@ class GamesService
 {
 public:
     inline static std::shared_ptr<GamesService> current = std::make_shared<GamesService>();
+
+    /// Until the player is signed in. They outlast the scene, and with it its `PlatformManager`.
+    std::vector<std::string> waitingAchievements;
 
     virtual ~GamesService() = default;
 

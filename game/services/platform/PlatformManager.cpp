@@ -1,6 +1,9 @@
 #include "game/services/platform/PlatformManager.h"
 #include "engine/reflect/Register.h"
 #include "game/services/platform/AndroidPlatform.h"
+#include "game/services/platform/GamesService.h"
+#include <algorithm>
+#include <utility>
 
 REGISTER_TYPE(Systems::Platforms::PlatformManager)
 
@@ -11,6 +14,15 @@ void PlatformManager::OnStarted()
 {
     _platform = std::make_unique<AndroidPlatform>();
     _platform->Authenticate();
+}
+
+void PlatformManager::OnFrame()
+{
+    auto& waiting = GamesService::current->waitingAchievements;
+    if (waiting.empty() || !IsAuthenticated()) return;
+
+    for (const std::string& achievementId : std::exchange(waiting, {}))
+        ReportAchievement(achievementId);
 }
 
 void PlatformManager::OnDestroyed()
@@ -30,7 +42,10 @@ void PlatformManager::Load()
 
 void PlatformManager::ReportAchievement(const std::string& achievementId)
 {
-    if (_platform) _platform->ReportAchievement(achievementId, 100);
+    if (IsAuthenticated()) return _platform->ReportAchievement(achievementId, 100);
+
+    auto& waiting = GamesService::current->waitingAchievements;
+    if (std::ranges::count(waiting, achievementId) == 0) waiting.push_back(achievementId);
 }
 
 } // namespace Systems::Platforms

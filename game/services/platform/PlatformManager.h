@@ -6,7 +6,7 @@
 namespace Systems::Platforms
 {
 
-/// Owns the platform, from its first frame on. What is asked earlier is dropped.
+/// Owns the platform, from its first frame on.
 class PlatformManager : public ::Base::GenericSingleton<PlatformManager>
 {
     REFLECT(PlatformManager, engine::Component)
@@ -16,11 +16,12 @@ public:
     bool IsAuthenticated() const { return _platform && _platform->IsAuthenticated(); }
     void Save();
     void Load();
-    /// As complete.
+    /// As complete, once the player is signed in.
     void ReportAchievement(const std::string& achievementId);
 
 protected:
     void OnStarted() override;
+    void OnFrame() override;
     void OnDestroyed() override;
 
 private:
