@@ -26,8 +26,8 @@ RuntimeActionList* AdvGame::RunActionListAsset(ActionListAsset* asset, Conversat
     const int running = manager->GetNumInstances(asset);
     if (running >= mostInstances)
     {
-        VelDebug::LogWarning("The ActionList asset '" + asset->name + "' runs " + std::to_string(running) +
-                                 " times at once, and would start ever more: all of its runs are ended.",
+        VelDebug::LogWarning("ActionList asset '" + asset->name + "' would never end: it is stopped, as it runs " +
+                                 std::to_string(running) + " times at once.",
                              asset);
         for (const engine::Ref<RuntimeActionList> list : asset->GetRuntimeInstances())
         {

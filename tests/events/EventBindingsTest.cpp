@@ -455,6 +455,24 @@ TEST_F(EventBindingsTest, CountOnlyWhileTheirRunnerIsEnabled)
     EXPECT_EQ(TakeListsRun(), "OnHotspotsFlash() ");
 }
 
+TEST_F(EventBindingsTest, RestWhenWhatTheyAreForIsGone)
+{
+    OpenWithBindings(R"({"type": "EventHotspotInteract"})");
+    const auto binding = runner->events[0];
+    auto& door = Add<Hotspot>("Door");
+    auto& window = Add<Hotspot>("Window");
+    runner->SetEnabled(false);
+    *static_cast<engine::Ref<Hotspot>*>(binding->GetType().FindField("hotspot")->In(binding.get())) = &door;
+    runner->SetEnabled(true);
+    hub->Call_OnInteractHotspot(&window, nullptr);
+    EXPECT_EQ(TakeListsRun(), "");
+    hub->Call_OnInteractHotspot(&door, nullptr);
+    EXPECT_NE(TakeListsRun(), "");
+    engine::DestroyNow(&door.Owner());
+    hub->Call_OnInteractHotspot(&window, nullptr);
+    EXPECT_EQ(TakeListsRun(), "");
+}
+
 TEST_F(EventBindingsTest, LeaveOutValuesThatTheListHasNoPlaceFor)
 {
     OpenWithBindings(R"({"type": "EventMenuClick"})");

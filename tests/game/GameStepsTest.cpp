@@ -59,8 +59,11 @@ TEST_F(GameStepsTest, AWeightedBranchIsTakenAsOftenAsItsWeightSays)
     EXPECT_EQ(taken.size(), 2u);
     EXPECT_NEAR(taken["0"], 100, 35);
 
-    step->weightValues = {0, 0};
+    step->weightValues = {0, 3};
     step->totalWeight = 0;
+    EXPECT_EQ(OutputOf(step), "1") << "without the sum";
+
+    step->weightValues = {0, 0};
     EXPECT_EQ(OutputOf(step), "");
 }
 

@@ -1,4 +1,5 @@
 #include "scripting/AdvGame.h"
+#include "scripting/FieldBinder.h"
 #include "tests/scripting/ScriptTest.h"
 
 using namespace Vel;
@@ -90,6 +91,16 @@ TEST_F(ActionListAssetTest, ARunTakesItsOwnCopyOfTheParameters)
     engine::LogCapture log;
     asset.Interact(1, 5);
     EXPECT_TRUE(log.Contains("Cannot update Asset's parameter 'Parameter 2' because it's value is not integer-based."));
+}
+
+TEST_F(ActionListAssetTest, ActsOnTheObjectThatItIsGiven)
+{
+    ActionListAsset& asset = AddAsset({Step("a", 1)});
+    AddParameter(asset, 0, ParameterType::SceneObject, 12);
+    Add<ConstantID>("Designed").constantID = 12;
+    engine::SceneObject& given = AddObject("Given");
+    const RuntimeActionList* run = AdvGame::RunActionListAsset(&asset, &given);
+    EXPECT_EQ(Action::AssignFile<engine::SceneObject>(run->GetParameters(), 0, 0, nullptr), &given);
 }
 
 TEST_F(ActionListAssetTest, RemembersTheOutputsForALaterSkip)

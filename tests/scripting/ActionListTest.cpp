@@ -1,4 +1,7 @@
+#include "actions/actionlist/ActionRunActionList.h"
+#include "actions/engine/ActionPause.h"
 #include "tests/scripting/ScriptTest.h"
+#include <limits>
 
 using namespace Vel;
 
@@ -221,6 +224,46 @@ TEST_F(ActionListTest, SkippingBringsTheEndAtOnce)
     Run(1.1);
     EXPECT_EQ(TakeLog(), Log({"skip b"}));
     EXPECT_FALSE(lists->IsListRunning(&list));
+}
+
+TEST_F(ActionListTest, ASkipLeavesWhatIsStillToBegin)
+{
+    Cutscene& later = AddList({Step("later")}, "Later");
+    later.triggerTime = 1;
+    later.Interact();
+    Cutscene& now = AddList({Step("now", 5)}, "Now");
+    now.Interact();
+    Run(0.1);
+    lists->EndCutscene();
+    EXPECT_EQ(TakeLog(), Log({"now", "skip now"}));
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log({"later"}));
+
+    // Unless it is a part of what is skipped.
+    const auto wait = ActionRunActionList::CreateNew(&later);
+    wait->willWait = true;
+    AddList({wait, Step("after")}, "Caller").Interact();
+    Run(0.1);
+    lists->EndCutscene();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log({"skip later", "skip after"}));
+}
+
+TEST_F(ActionListTest, AStepMayOpenASceneWhileAnotherListWaitsForIt)
+{
+    const auto wait = ActionRunActionList::CreateNew(&AddList({StepThat("go", [this] { OpenScene("Second"); })}));
+    wait->willWait = true;
+    AddList({wait, Step("never")}, "Caller").Interact();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log({"go"}));
+    EXPECT_FALSE(KickStarter::actionListManager()->IsGameplayBlocked());
+}
+
+TEST_F(ActionListTest, AWaitThatIsNoNumberIsOver)
+{
+    AddList({ActionPause::CreateNew(std::numeric_limits<float>::quiet_NaN()), Step("on")}).Interact();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log({"on"}));
 }
 
 TEST_F(ActionListTest, ASkippedCutsceneTakesTheOutputsThatThePlayerSaw)

@@ -272,6 +272,17 @@ TEST_F(EndlessScriptTest, ListsThatRunEachOtherNeedNoStack)
     }
 }
 
+TEST_F(EndlessScriptTest, AnAssetThatMultipliesIsStopped)
+{
+    ActionListAsset& asset = AddAsset({}, "Rabbits");
+    asset.canRunMultipleInstances = true;
+    asset.actions = {ActionPause::CreateNew(-1), ActionParallel::CreateNew({ActionEnd(&asset), ActionEnd(&asset)})};
+    asset.Interact();
+    Run(1);
+    EXPECT_TRUE(log.Contains("ActionList asset 'Rabbits' would never end"));
+    EXPECT_FALSE(assets->IsListRunning(&asset));
+}
+
 TEST_F(EndlessScriptTest, AnAssetMayRunItselfAsOftenAsItNeeds)
 {
     auto loop = std::make_shared<Loop>(300);
