@@ -41,10 +41,7 @@ std::string InvInstance::GetLabelBehind(const std::string& prefix, int languageN
 std::string InvInstance::GetFullLabel(int languageNumber) const
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
-    const bool isOnlyTalking = KickStarter::stateHandler()->gameState() == GameState::DialogOptions &&
-                               !settings.allowInventoryInteractionsDuringConversations &&
-                               !settings.allowGameplayDuringConversations;
-    if (isOnlyTalking || !KickStarter::runtimeInventory()->showHoverLabel) return {};
+    if (KickStarter::stateHandler()->IsOnlyTalking() || !KickStarter::runtimeInventory()->showHoverLabel) return {};
 
     const std::string label = GetLabel(languageNumber);
     if (IsSelected() && !settings.ShowHoverInteractionInHotspotLabel()) return label;

@@ -50,13 +50,6 @@ void InvInstance::Deselect()
 
 // --- Use and examine ---
 
-static bool IsKeptFromItemsByTalk()
-{
-    const SettingsManager& settings = *KickStarter::settingsManager();
-    return KickStarter::stateHandler()->gameState() == GameState::DialogOptions &&
-           !settings.allowInventoryInteractionsDuringConversations && !settings.allowGameplayDuringConversations;
-}
-
 static void RunInteractionOf(InvInstance& item, int iconID, ActionListAsset* actionList)
 {
     const engine::Ref<ActionListAsset> list = actionList;
@@ -74,7 +67,7 @@ void InvInstance::Examine()
 
 void InvInstance::Use(bool selectIfUnhandled)
 {
-    if (!IsValid(this) || IsKeptFromItemsByTalk()) return;
+    if (!IsValid(this) || KickStarter::stateHandler()->IsOnlyTalking()) return;
 
     const auto self = weak_from_this().lock(); // the selection may be all that holds it
     if (invItem->useActionList)
@@ -90,7 +83,7 @@ void InvInstance::Use(bool selectIfUnhandled)
 
 void InvInstance::Use(int iconID)
 {
-    if (!IsValid(this) || IsKeptFromItemsByTalk()) return;
+    if (!IsValid(this) || KickStarter::stateHandler()->IsOnlyTalking()) return;
 
     const auto interaction = std::ranges::find(enabledInteractions, iconID, &InvInteraction::IconID);
     if (interaction != enabledInteractions.end() && (*interaction)->actionList)

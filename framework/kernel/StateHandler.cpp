@@ -163,6 +163,13 @@ bool StateHandler::IsInCutscene() const
     return !isVelDisabled && gameState() == GameState::Cutscene;
 }
 
+bool StateHandler::IsOnlyTalking() const
+{
+    const SettingsManager* settings = KickStarter::settingsManager();
+    return gameState() == GameState::DialogOptions && !settings->allowInventoryInteractionsDuringConversations &&
+           !settings->allowGameplayDuringConversations;
+}
+
 void StateHandler::AnnounceGameState()
 {
     const GameState state = gameState();

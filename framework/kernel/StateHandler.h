@@ -60,6 +60,8 @@ public:
     bool IsInGameplay() const;
     bool IsPaused() const;
     bool IsInCutscene() const;
+    /// A conversation waits, and the settings allow nothing else beside it.
+    bool IsOnlyTalking() const;
 
     bool EnforceCutsceneMode() const { return inScriptedCutscene; }
     void SetEnforceCutsceneMode(bool value) { inScriptedCutscene = value; }

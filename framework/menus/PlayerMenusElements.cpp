@@ -89,7 +89,6 @@ void PlayerMenus::UpdateSlot(Menu& menu, MenuElement& element, int slot, int lan
 void PlayerMenus::HoverItem(Menu& menu, MenuElement& element, int slot)
 {
     const StateHandler& state = *KickStarter::stateHandler();
-    const SettingsManager& settings = *KickStarter::settingsManager();
     const bool mayHover = state.IsInGameplay() || state.gameState() == GameState::Paused;
     if (auto* crafting = engine::Cast<MenuCrafting>(&element))
     {
@@ -99,11 +98,8 @@ void PlayerMenus::HoverItem(Menu& menu, MenuElement& element, int slot)
         found.isOverInventory = true;
         return;
     }
-    const bool mayHoverInConversation =
-        state.gameState() == GameState::DialogOptions &&
-        (settings.allowInventoryInteractionsDuringConversations || settings.allowGameplayDuringConversations);
     auto* inventoryBox = engine::Cast<MenuInventoryBox>(&element);
-    if (inventoryBox && (mayHover || mayHoverInConversation)) HoverInventoryBox(menu, *inventoryBox, slot);
+    if (inventoryBox && !state.IsOnlyTalking()) HoverInventoryBox(menu, *inventoryBox, slot);
 }
 
 void PlayerMenus::HoverInventoryBox(Menu& menu, MenuInventoryBox& inventoryBox, int slot)

@@ -53,12 +53,7 @@ std::string Hotspot::GetNameBehind(const std::string& prefix, int languageNumber
 
 std::string Hotspot::GetFullLabel(int languageNumber, int cursorID)
 {
-    const StateHandler* state = KickStarter::stateHandler();
-    const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isTalking = state->gameState() == GameState::DialogOptions;
-    if (isTalking && !settings->allowInventoryInteractionsDuringConversations &&
-        !settings->allowGameplayDuringConversations)
-        return {};
+    if (KickStarter::stateHandler()->IsOnlyTalking()) return {};
 
     return GetNameBehind(GetLabelPrefix(languageNumber, cursorID), languageNumber);
 }

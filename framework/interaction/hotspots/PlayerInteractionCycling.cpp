@@ -164,10 +164,7 @@ void PlayerInteraction::UpdateInteractionLabel(int language)
     const CursorManager* cursorManager = KickStarter::cursorManager();
     const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     const StateHandler& state = *KickStarter::stateHandler();
-    const bool isOnlyTalking = state.gameState() == GameState::DialogOptions &&
-                               !settings.allowInventoryInteractionsDuringConversations &&
-                               !settings.allowGameplayDuringConversations;
-    if (isOnlyTalking || state.IsInCutscene()) return hotspotLabelData.ClearString();
+    if (state.IsOnlyTalking() || state.IsInCutscene()) return hotspotLabelData.ClearString();
 
     InvInstance* item = inventory.SelectedItem() ? inventory.selectedInstance.get() : nullptr;
     if (hotspot) return hotspotLabelData.SetData(hotspot, item, hotspot->GetFullLabel(language, -1));

@@ -112,10 +112,7 @@ bool MenuInventoryBox::HandleDefaultClick(MouseState mouseState, int slot)
     {
         if (const std::optional<bool> result = ClickCycled(mouseState, slot)) return *result;
     }
-    const bool isOnlyTalking = KickStarter::stateHandler()->gameState() == GameState::DialogOptions &&
-                               !settings.allowInventoryInteractionsDuringConversations &&
-                               !settings.allowGameplayDuringConversations;
-    if (isOnlyTalking) return false;
+    if (KickStarter::stateHandler()->IsOnlyTalking()) return false;
 
     KickStarter::playerMenus()->CloseInteractionMenus();
     inventory.HighlightItemOffInstant();
