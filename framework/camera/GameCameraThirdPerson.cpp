@@ -244,13 +244,13 @@ void GameCameraThirdPerson::UpdateActualAngles()
 {
     if (IsAutoMoving())
     {
-        const float turns = std::round((autoMoveTargetAngles.x - actualSpinAngle) / 360);
-        const float goal = autoMoveTargetAngles.x - 360 * turns;
+        const float turns = std::round((autoMoveTargetAngles.spin - actualSpinAngle) / 360);
+        const float goal = autoMoveTargetAngles.spin - 360 * turns;
         const float spin = autoMoveSpinLerp.Update(actualSpinAngle, goal, autoMoveSpeed);
-        const float pitch = autoMovePitchLerp.Update(actualPitchAngle, autoMoveTargetAngles.y, autoMoveSpeed);
+        const float pitch = autoMovePitchLerp.Update(actualPitchAngle, autoMoveTargetAngles.pitch, autoMoveSpeed);
         actualSpinAngle = targetSpinAngle = spin;
         actualPitchAngle = targetPitchAngle = pitch;
-        if (!engine::Approximately(pitch, autoMoveTargetAngles.y) || !engine::Approximately(spin, goal)) return;
+        if (!engine::Approximately(pitch, autoMoveTargetAngles.pitch) || !engine::Approximately(spin, goal)) return;
 
         autoMoveSpeed = 0;
         spinLerp.Reset();
@@ -270,12 +270,12 @@ void GameCameraThirdPerson::UpdateActualAngles()
 
     const float pitch = targetPitchAngle + heightChangeInfluence;
     actualPitchAngle = pitchAcceleration > 0 ? pitchLerp.Update(actualPitchAngle, pitch, pitchAcceleration) : pitch;
-    const engine::Vector2 clamped = ClampAngles(actualPitchAngle, actualSpinAngle);
-    actualPitchAngle = clamped.x;
-    actualSpinAngle = clamped.y;
+    const Angles clamped = ClampAngles(actualPitchAngle, actualSpinAngle);
+    actualPitchAngle = clamped.pitch;
+    actualSpinAngle = clamped.spin;
 }
 
-engine::Vector2 GameCameraThirdPerson::ClampAngles(float pitchAngle, float spinAngle) const
+GameCameraThirdPerson::Angles GameCameraThirdPerson::ClampAngles(float pitchAngle, float spinAngle) const
 {
     float pitch = ConstrainAxis(pitchAngle, {minPitch, maxPitch}, false);
     if (!doLimitSpin || edgeCurvature <= 0) return {pitch, spinAngle};
@@ -382,9 +382,9 @@ float GameCameraThirdPerson::GetPitchAngle(const engine::Vector3& direction) con
     return ConstrainAxis(angle, {minPitch, maxPitch}, false);
 }
 
-engine::Vector2 GameCameraThirdPerson::GenerateTargetAngles(const engine::Transform& transform) const
+GameCameraThirdPerson::Angles GameCameraThirdPerson::GenerateTargetAngles(const engine::Transform& transform) const
 {
-    return {GetSpinAngle(transform.GetForward(), transform.GetRight()), GetPitchAngle(transform)};
+    return {GetPitchAngle(transform), GetSpinAngle(transform.GetForward(), transform.GetRight())};
 }
 
 float GameCameraThirdPerson::GetTargetSpin() const
@@ -394,15 +394,15 @@ float GameCameraThirdPerson::GetTargetSpin() const
 
 // --- Turning at once ---
 
-void GameCameraThirdPerson::SetTargetAngles(engine::Vector2 pitchAndSpin)
+void GameCameraThirdPerson::SetTargetAngles(Angles angles)
 {
-    targetPitchAngle = pitchAndSpin.x;
-    targetSpinAngle = pitchAndSpin.y;
+    targetPitchAngle = angles.pitch;
+    targetSpinAngle = angles.spin;
 }
 
-void GameCameraThirdPerson::SetBothAngles(engine::Vector2 pitchAndSpin)
+void GameCameraThirdPerson::SetBothAngles(Angles angles)
 {
-    SetTargetAngles(pitchAndSpin);
+    SetTargetAngles(angles);
     actualPitchAngle = targetPitchAngle;
     actualSpinAngle = targetSpinAngle;
     autoMoveSpeed = 0;
@@ -455,8 +455,7 @@ void GameCameraThirdPerson::SnapToCurrentCameraSpin(float newPitchAngle)
 void GameCameraThirdPerson::SnapToOwnCameraAngle()
 {
     ClearLookAtOverride(0);
-    const engine::Vector2 angles = GenerateTargetAngles(GetTransform());
-    SetTargetAngles({angles.y, angles.x});
+    SetTargetAngles(GenerateTargetAngles(GetTransform()));
     SnapAngle();
 }
 
@@ -494,8 +493,8 @@ void GameCameraThirdPerson::BeginAutoMove(float speed, engine::Vector2 targetAng
     if (speed <= 0) return SnapToRotation(targetAngles.x, targetAngles.y, relativeToTarget);
 
     autoMoveSpeed = speed;
-    autoMoveTargetAngles = targetAngles;
-    if (relativeToTarget) autoMoveTargetAngles.x += GetTargetSpin();
+    autoMoveTargetAngles = {.pitch = targetAngles.y, .spin = targetAngles.x};
+    if (relativeToTarget) autoMoveTargetAngles.spin += GetTargetSpin();
     autoMoveSpinLerp.Reset();
     autoMovePitchLerp.Reset();
 }

@@ -57,6 +57,12 @@ public:
         float distance = 2;
     };
 
+    struct Angles
+    {
+        float pitch = 0;
+        float spin = 0;
+    };
+
     // Input
     std::string spinAxis = "CursorHorizontal";
     std::string pitchAxis = "CursorVertical";
@@ -129,8 +135,8 @@ public:
     void SnapToRotation(float newSpinAngle, float newPitchAngle, bool spinIsRelativeToTarget);
     /// To where it is heading.
     void SnapAngle();
-    /// Spin and pitch with which it would look along the transform.
-    engine::Vector2 GenerateTargetAngles(const engine::Transform& transform) const;
+    /// With which it would look along the transform.
+    Angles GenerateTargetAngles(const engine::Transform& transform) const;
 
     /// Turns by itself to a spin and a pitch.
     void BeginAutoMove(float speed, engine::Vector2 targetAngles, bool relativeToTarget);
@@ -153,8 +159,8 @@ public:
     float GetSpinAngle(const engine::Vector3& direction, const engine::Vector3& right) const;
     float GetPitchAngle(const engine::Transform& transform) const;
     float GetPitchAngle(const engine::Vector3& direction) const;
-    /// The pitch and the spin, as near as the limits allow.
-    engine::Vector2 ClampAngles(float pitchAngle, float spinAngle) const;
+    /// As near as the limits allow.
+    Angles ClampAngles(float pitchAngle, float spinAngle) const;
 
 protected:
     void OnEnabled() override;
@@ -173,7 +179,7 @@ private:
     float targetSpinTimer = 0;
     float heightChangeInfluence = 0;
     float autoMoveSpeed = 0;
-    engine::Vector2 autoMoveTargetAngles; ///< spin and pitch
+    Angles autoMoveTargetAngles;
     LerpUtils::FloatLerp autoMoveSpinLerp, autoMovePitchLerp;
 
     // The target's movement
@@ -218,8 +224,8 @@ private:
     void UpdatePosition();
     void UpdateRotation(float influence);
 
-    void SetTargetAngles(engine::Vector2 pitchAndSpin);
-    void SetBothAngles(engine::Vector2 pitchAndSpin);
+    void SetTargetAngles(Angles angles);
+    void SetBothAngles(Angles angles);
     float GetTargetSpin() const;
     /// How far the camera can get from the focal point along this way. None when nothing is there.
     std::optional<float> FindWall(const engine::Vector3& way) const;
