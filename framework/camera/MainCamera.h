@@ -304,6 +304,7 @@ private:
                       const engine::Curve& curve);
     void StopFadeAt(float finalAlpha);
     void UpdateCameraFade();
+    void EndCameraFade();
     void DrawOverScreen(const engine::Texture* texture, float opacity) const;
     engine::Routine StartCrossfade(float duration, engine::Ref<_Camera> linkedCamera, engine::Curve curve);
     void DropCrossfade();

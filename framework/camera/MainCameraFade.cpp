@@ -120,6 +120,19 @@ void MainCamera::UpdateCameraFade()
     alpha = engine::Clamp01(fadeType == FadeType::fadeIn ? 1 - progress : progress);
 }
 
+/// Where nothing covers the picture any more, a fade's own texture goes, too.
+void MainCamera::EndCameraFade()
+{
+    if (timelineFadeOverride || overlayFrames > 0) return;
+
+    const bool endsInPause = cameraFadePauseBehaviour == CameraFadePauseBehaviour::Cancel;
+    if (alpha <= 0)
+    {
+        if (tempFadeTexture && !isFading()) ReleaseFadeTexture();
+    }
+    else if (endsInPause && KickStarter::stateHandler()->IsPaused()) FadeIn(0);
+}
+
 bool MainCamera::isFading() const
 {
     return fadeTimer > 0 && (fadeType == FadeType::fadeOut ? alpha < 1 : alpha > 0);
@@ -164,15 +177,10 @@ void MainCamera::DrawCameraFade()
     }
     const engine::Texture* texture = ActualFadeTexture();
     if (overlayFrames > 0 && renderFading && texture) return DrawOverScreen(texture, 1);
+    if (alpha <= 0) return;
 
-    if (alpha <= 0)
-    {
-        if (tempFadeTexture && !isFading()) ReleaseFadeTexture();
-        return;
-    }
-    const StateHandler* stateHandler = KickStarter::stateHandler();
-    const bool isPaused = stateHandler->IsPaused();
-    if (isPaused && cameraFadePauseBehaviour == CameraFadePauseBehaviour::Hide) return;
+    const bool isHidden = cameraFadePauseBehaviour == CameraFadePauseBehaviour::Hide;
+    if (isHidden && KickStarter::stateHandler()->IsPaused()) return;
 
     if (isCrossfading)
     {
@@ -184,7 +192,6 @@ void MainCamera::DrawCameraFade()
         if (texture) DrawOverScreen(texture, alpha);
         else VelDebug::LogWarning("Cannot fade camera as no fade texture has been assigned.", this);
     }
-    if (isPaused && cameraFadePauseBehaviour == CameraFadePauseBehaviour::Cancel) FadeIn(0);
 }
 
 void MainCamera::DrawOverScreen(const engine::Texture* texture, float opacity) const

@@ -133,6 +133,7 @@ void MainCamera::_LateUpdate()
         if (!isFirstFrame) KickStarter::playerMenus()->RecalculateAll();
     }
     UpdateCameraFade();
+    EndCameraFade();
     UpdateView();
 
     const StateHandler* stateHandler = KickStarter::stateHandler();

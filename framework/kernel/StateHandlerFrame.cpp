@@ -57,12 +57,10 @@ void StateHandler::OnFrame()
         return;
     }
 
-    if (const VariablesManager* variables = KickStarter::variablesManager())
+    const VariablesManager* variables = KickStarter::variablesManager();
+    for (std::size_t index = 0; index < variables->timers.size(); ++index)
     {
-        for (std::size_t index = 0; index < variables->timers.size(); ++index)
-        {
-            if (const std::shared_ptr<Timer> timer = variables->timers[index]) timer->Update();
-        }
+        if (const std::shared_ptr<Timer> timer = variables->timers[index]) timer->Update();
     }
     if (!inputIsOff) UpdateInput();
 
@@ -179,6 +177,8 @@ void StateHandler::OnLateFrame()
     for (SortingMap* sortingMap : sortingMaps)
         sortingMap->UpdateSimilarFollowers();
     if (Dialog* dialog = KickStarter::dialog()) dialog->_LateUpdate();
+    PlayerCursor* cursor = KickStarter::playerCursor();
+    if (!cursorIsOff && cursor && !KickStarter::sceneChanger()->IsLoading()) cursor->UpdateChoice();
 
     AnnounceGameState();
 }

@@ -70,7 +70,7 @@ void PlayerCursor::OnInitialiseScene()
                                  "'uiCursorTemplate'.");
         }
     }
-    if (KickStarter::settingsManager()) ResetSelectedCursor();
+    ResetSelectedCursor();
 }
 
 void PlayerCursor::OnEnabled()

@@ -34,6 +34,8 @@ public:
     void OnInitialiseScene();
     // Called by the frame driver
     void UpdateCursor();
+    /// Chooses what the next click does, where that follows from what is under the cursor. Late in the frame.
+    void UpdateChoice();
     void DrawCursor();
 
     // --- The choice. Choosing a verb, or none, deselects the item. ---
@@ -101,12 +103,15 @@ private:
     /// Goes on to the item that was selected last, where items belong to the cycle.
     bool ReselectItem();
     int FindVerb(int iconID) const;
+    bool IsOnScreen() const;
+    void Choose(const View& view);
+    void ChooseCycled(int iconID);
 
     // --- Drawing ---
 
     void DrawHidden();
     void DrawVisible(const View& view);
-    bool ChooseByHotspot(const View& view);
+    bool DrawByHotspot(const View& view);
     bool DrawForGameState(const View& view);
     void DrawForSelectedItem(const View& view);
     void DrawForVerb(const View& view);
@@ -116,7 +121,7 @@ private:
     void DrawHotspotCursor(const View& view);
     void DrawInventoryIcons(const View& view);
     void DrawUseAndExamine(const View& view, int useIconID, bool canUse, bool canExamine);
-    void ShowCycleCursor(const View& view, int iconID);
+    void DrawCycleCursor(const View& view, int iconID);
     void DrawInventoryCursor(const View& view);
     void DrawActiveInventoryCursor(const View& view);
     void UpdatePulse(float speed);

@@ -1,4 +1,4 @@
-// What the cursor looks like
+// What the next click does, and what the cursor looks like
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "characters/PlayerMovement.h"
@@ -30,17 +30,17 @@ namespace Vel
 
 using Method = Vel_InteractionMethod;
 
-/// All that decides what the cursor looks like.
+/// All that decides what the next click does, and what the cursor looks like.
 struct PlayerCursor::View
 {
-    CursorManager& manager;
-    const SettingsManager& settings;
-    PlayerInput& input;
-    PlayerInteraction& interaction;
-    const PlayerMenus& menus;
-    RuntimeInventory& inventory;
-    GameState state;
-    bool isInGameplay;
+    CursorManager& manager = *KickStarter::cursorManager();
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const PlayerInput& input = *KickStarter::playerInput();
+    PlayerInteraction& interaction = *KickStarter::playerInteraction();
+    const PlayerMenus& menus = *KickStarter::playerMenus();
+    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    GameState state = KickStarter::stateHandler()->gameState();
+    bool isInGameplay = KickStarter::stateHandler()->IsInGameplay();
 
     // Under the cursor, or none
     const Hotspot* hotspot = interaction.GetActiveHotspot();
@@ -54,6 +54,26 @@ struct PlayerCursor::View
 
     bool IsCyclingCursor() const { return settings.GoesThroughCursors(); }
     bool HasMultipleItemVerbs() const { return settings.InventoryInteractions() == InventoryInteractions::Multiple; }
+    bool CanUse() const { return hotspot && isInGameplay && hotspot->HasContextUse(); }
+    bool CanExamine() const { return hotspot && isInGameplay && hotspot->HasContextLook(); }
+    /// A verb that was chosen first waits for better times.
+    bool KeepsVerb() const
+    {
+        if (state == GameState::Paused) return manager.cycleCursors && HasMultipleItemVerbs();
+        return state != GameState::DialogOptions;
+    }
+    bool IsWaiting() const { return state == GameState::Cutscene && manager.waitIcon.texture; }
+    bool IsDraggingCamera() const
+    {
+        const MainCamera* camera = KickStarter::mainCamera();
+        const _Camera* attached = camera ? camera->attachedCamera() : nullptr;
+        if (state != GameState::Normal || !attached || !attached->isDragControlled || !manager.cameraDragIcon.texture)
+            return false;
+
+        const DragState drag = input.GetDragState();
+        const bool isPressed = drag == DragState::None && input.GetMouseState() == MouseState::HeldDown && !hotspot;
+        return drag == DragState::_Camera || isPressed;
+    }
     /// There is something that the selected item can be used on.
     bool CanUseItemHere() const
     {
@@ -62,34 +82,85 @@ struct PlayerCursor::View
     }
 };
 
+bool PlayerCursor::IsOnScreen() const
+{
+    const bool isLockedAway =
+        KickStarter::playerInput()->IsCursorLocked() && KickStarter::settingsManager()->hideLockedCursor;
+    return showCursor && !isLockedAway;
+}
+
+// --- What the next click does ---
+
+void PlayerCursor::UpdateChoice()
+{
+    if (!KickStarter::playerInput() || !KickStarter::playerInteraction() || !IsOnScreen()) return;
+
+    const int previousCursor = selectedCursor;
+    Choose({});
+    if (selectedCursor != previousCursor) EventManager::Call_OnChangeCursorMode(selectedCursor);
+}
+
+void PlayerCursor::Choose(const View& view)
+{
+    const bool canGoOn = !view.IsWaiting() && !view.IsDraggingCamera();
+    if (view.item)
+    {
+        selectedCursor = selectedItem;
+        const bool isLeavingItem = view.IsCyclingCursor() && view.settings.cycleInventoryCursors && !view.hotspot &&
+                                   !view.hoverItem && view.interaction.InteractionIndex() >= 0;
+        if (!isLeavingItem || !canGoOn) return;
+
+        view.interaction.ResetInteractionIndex();
+        view.inventory.SetNull();
+        return;
+    }
+    switch (view.settings.interactionMethod)
+    {
+    case Method::CustomScript: return ChooseCycled(manualCursorID);
+
+    case Method::ChooseInteractionThenHotspot:
+        if (!view.KeepsVerb() || selectedCursor == selectedItem) selectedCursor = noVerb;
+        return;
+
+    case Method::ContextSensitive:
+        if (view.manager.allowInteractionCursorForInventory && view.hoverItem) return;
+
+        if (view.CanUse()) selectedCursor = FindVerb(view.hotspot->GetFirstUseIcon());
+        else selectedCursor = view.CanExamine() ? 0 : noVerb;
+        return;
+
+    case Method::ChooseHotspotThenInteraction:
+        if (!view.CanUse()) selectedCursor = noVerb;
+        else if (!view.IsCyclingCursor()) selectedCursor = 0;
+        if (view.IsCyclingCursor() && canGoOn) ChooseCycled(view.interaction.GetActiveUseButtonIconID());
+        return;
+    }
+}
+
+void PlayerCursor::ChooseCycled(int iconID)
+{
+    if (iconID >= 0) selectedCursor = FindVerb(iconID);
+    else if (iconID == -1) selectedCursor = noVerb;
+}
+
+// --- What it looks like ---
+
 void PlayerCursor::DrawCursor()
 {
-    CursorManager* manager = KickStarter::cursorManager();
-    const SettingsManager* settings = KickStarter::settingsManager();
-    PlayerInput* input = KickStarter::playerInput();
-    PlayerInteraction* interaction = KickStarter::playerInteraction();
-    if (!input || !interaction) return;
+    if (!KickStarter::playerInput() || !KickStarter::playerInteraction()) return;
 
     // The GUI pass also runs for each event, but the cursor moves on once in a frame.
-    const bool isInGuiPass = manager->cursorRendering == CursorRendering::Software;
+    const bool isInGuiPass = KickStarter::cursorManager()->cursorRendering == CursorRendering::Software;
     if (isInGuiPass && engine::gui.GetEvent().kind != engine::GuiEventKind::Paint) return;
-
-    const bool isLockedAway = input->IsCursorLocked() && settings->hideLockedCursor;
-    if (!showCursor || isLockedAway) return DrawHidden();
+    if (!IsOnScreen()) return DrawHidden();
 
     isDrawingHiddenCursor = false;
     canShowHardwareCursor = true;
     hasPicture = false;
     const int previousDepth = std::exchange(engine::gui.depth, -1);
-    const int previousCursor = selectedCursor;
-
-    const StateHandler& stateHandler = *KickStarter::stateHandler();
-    DrawVisible({*manager, *settings, *input, *interaction, *KickStarter::playerMenus(),
-                 *KickStarter::runtimeInventory(), stateHandler.gameState(), stateHandler.IsInGameplay()});
-
+    DrawVisible({});
     engine::gui.depth = previousDepth;
     if (!isInGuiPass && !hasPicture) ShowPicture(nullptr, {}); // or the last one would stay
-    if (selectedCursor != previousCursor) EventManager::Call_OnChangeCursorMode(selectedCursor);
 }
 
 void PlayerCursor::DrawHidden()
@@ -107,93 +178,53 @@ void PlayerCursor::DrawHidden()
 
 void PlayerCursor::DrawVisible(const View& view)
 {
-    if (view.settings.interactionMethod == Method::CustomScript) return ShowCycleCursor(view, manualCursorID);
+    if (view.settings.interactionMethod == Method::CustomScript) return DrawCycleCursor(view, manualCursorID);
 
-    if (view.item)
-    {
-        selectedCursor = selectedItem;
-        canShowHardwareCursor = false;
-    }
-    else if (ChooseByHotspot(view)) return;
+    if (view.item) canShowHardwareCursor = false;
+    else if (DrawByHotspot(view)) return;
 
     if (DrawForGameState(view)) return;
     if (!view.item) return DrawForVerb(view);
 
-    const bool isLeavingItem = view.IsCyclingCursor() && view.settings.cycleInventoryCursors && !view.hotspot &&
-                               !view.hoverItem && view.interaction.InteractionIndex() >= 0;
-    if (isLeavingItem)
-    {
-        view.interaction.ResetInteractionIndex();
-        view.inventory.SetNull();
-        return;
-    }
     DrawForSelectedItem(view);
     if (view.manager.cursorRendering == CursorRendering::Software) view.inventory.DrawSelectedInventoryCount();
 }
 
-// --- What the choice is. True when that has drawn the cursor. ---
+// --- Where one thing decides alone. True when that has drawn the cursor. ---
 
-bool PlayerCursor::ChooseByHotspot(const View& view)
+bool PlayerCursor::DrawByHotspot(const View& view)
 {
-    const Method method = view.settings.interactionMethod;
-    if (method == Method::ChooseInteractionThenHotspot)
+    if (view.settings.ChoosesVerbFirst())
     {
-        const bool canKeepWhenPaused = view.manager.cycleCursors && view.HasMultipleItemVerbs();
-        if (view.state == GameState::DialogOptions || (view.state == GameState::Paused && !canKeepWhenPaused))
-        {
-            selectedCursor = noVerb;
-            return false;
-        }
         const bool isPlain = selectedCursor < 0 || !view.manager.allowInteractionCursor;
         const bool isOverHotspot =
-            view.state != GameState::Paused && view.hotspot && !view.hotspot->IsSingleInteraction();
+            view.KeepsVerb() && view.state != GameState::Paused && view.hotspot && !view.hotspot->IsSingleInteraction();
         if (!isOverHotspot || !isPlain || !view.manager.mouseOverIcon.texture) return false;
 
         DrawIcon(&view.manager.mouseOverIcon);
         return true;
     }
+    if (!view.settings.IsContextSensitive()) return false;
 
-    const bool isContextSensitive = method == Method::ContextSensitive;
-    if (isContextSensitive && view.manager.allowInteractionCursorForInventory && view.hoverItem)
+    if (view.manager.allowInteractionCursorForInventory && view.hoverItem)
     {
         DrawInventoryIcons(view);
         return true;
     }
-    const bool canUse = view.hotspot && view.isInGameplay && view.hotspot->HasContextUse();
-    const bool canExamine = view.hotspot && view.isInGameplay && view.hotspot->HasContextLook();
-    if (!canUse && !(isContextSensitive && canExamine))
-    {
-        selectedCursor = noVerb;
-        return false;
-    }
-    if (!isContextSensitive)
-    {
-        // Going through the verbs decides by itself.
-        if (!view.IsCyclingCursor()) selectedCursor = 0;
-        return false;
-    }
-    selectedCursor = canUse ? FindVerb(view.hotspot->GetFirstUseIcon()) : 0;
+    if (!view.CanUse() && !view.CanExamine()) return false;
+
     if (!DrawForGameState(view)) DrawHotspotCursor(view);
     return true;
 }
 
 bool PlayerCursor::DrawForGameState(const View& view)
 {
-    if (view.state == GameState::Normal)
+    if (view.IsDraggingCamera())
     {
-        const MainCamera* camera = KickStarter::mainCamera();
-        const _Camera* attached = camera ? camera->attachedCamera() : nullptr;
-        if (!attached || !attached->isDragControlled || !view.manager.cameraDragIcon.texture) return false;
-
-        const DragState drag = view.input.GetDragState();
-        const bool isPressed =
-            drag == DragState::None && view.input.GetMouseState() == MouseState::HeldDown && !view.hotspot;
-        if (drag != DragState::_Camera && !isPressed) return false;
-
         DrawIcon(&view.manager.cameraDragIcon);
         return true;
     }
-    if (view.state != GameState::Cutscene || !view.manager.waitIcon.texture) return false;
+    if (!view.IsWaiting()) return false;
 
     const int verb = view.menus.GetElementOverCursorID();
     DrawIcon(verb >= 0 ? view.manager.GetCursorIconFromID(verb) : &view.manager.waitIcon);
@@ -204,11 +235,10 @@ bool PlayerCursor::DrawForGameState(const View& view)
 
 void PlayerCursor::DrawForVerb(const View& view)
 {
-    if (view.IsCyclingCursor()) return ShowCycleCursor(view, view.interaction.GetActiveUseButtonIconID());
+    if (view.IsCyclingCursor()) return DrawCycleCursor(view, view.interaction.GetActiveUseButtonIconID());
     if (!view.manager.allowMainCursor && view.settings.inputMethod != InputMethod::KeyboardOrController) return;
 
     pulseDirection = 0;
-    if (selectedCursor == selectedItem) selectedCursor = noVerb; // it has just been put away
 
     const bool isSingle = view.hotspot && view.hotspot->IsSingleInteraction();
     if (view.settings.ChoosesHotspotFirst())
@@ -231,23 +261,11 @@ void PlayerCursor::DrawForVerb(const View& view)
              isOverSomething || !view.manager.onlyAnimateOverHotspots);
 }
 
-void PlayerCursor::ShowCycleCursor(const View& view, int iconID)
+void PlayerCursor::DrawCycleCursor(const View& view, int iconID)
 {
-    if (view.item)
-    {
-        selectedCursor = selectedItem;
-        return view.manager.DoesItemChangeCursor() ? DrawActiveInventoryCursor(view) : DrawMainCursor(view);
-    }
-    if (iconID >= 0)
-    {
-        selectedCursor = FindVerb(iconID);
-        DrawIcon(view.manager.GetCursorIconFromID(iconID));
-    }
-    else if (iconID == -1)
-    {
-        selectedCursor = noVerb;
-        DrawMainCursor(view);
-    }
+    if (view.item && view.manager.DoesItemChangeCursor()) DrawActiveInventoryCursor(view);
+    else if (view.item || iconID == -1) DrawMainCursor(view);
+    else if (iconID >= 0) DrawIcon(view.manager.GetCursorIconFromID(iconID));
 }
 
 void PlayerCursor::DrawMainCursor(const View& view)
