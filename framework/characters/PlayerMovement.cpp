@@ -74,10 +74,8 @@ bool PlayerMovement::IsHeldByInteractionMenu()
     const StateHandler* state = KickStarter::stateHandler();
     const PlayerMenus* menus = KickStarter::playerMenus();
     return settings.disableMovementWhenInterationMenusAreOpen && state->IsInGameplay() &&
-           settings.movementMethod != MovementMethod::PointAndClick &&
-           settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-           settings.selectInteractions != SelectInteractions::CyclingCursorAndClickingHotspot &&
-           menus->interactionMenuIsOn;
+           settings.movementMethod != MovementMethod::PointAndClick && settings.ChoosesHotspotFirst() &&
+           !settings.IsSetToGoThroughCursors() && menus->interactionMenuIsOn;
 }
 
 bool PlayerMovement::EngineUIBlocksClick() const

@@ -27,6 +27,7 @@ class InventoryNews;
 class MatchingInvInteractionData;
 class SceneItem;
 struct ContainerItem;
+struct InteractionCycle;
 
 /// A stack of one item, wherever it lies. It has properties of its own, and knows which of the item's interactions are
 /// disabled for it. Which stack it is matters, not what it equals: the same one may lie in the inventory and stand for
@@ -212,7 +213,7 @@ private:
     void MergeInto(InvInstance& other);
 
     std::string GetCycledPrefix(int languageNumber) const;
-    int CountInteractions();
+    InteractionCycle GetCycle(int items) const;
     void SetState(std::set<int>& disabledIDs, int id, bool state, int position);
 };
 

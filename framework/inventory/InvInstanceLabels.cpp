@@ -2,6 +2,7 @@
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/hotspots/HotspotPrefix.h"
+#include "interaction/hotspots/InteractionCycle.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/InvCombineInteraction.h"
 #include "inventory/InvInstance.h"
@@ -83,7 +84,7 @@ std::string InvInstance::GetCycledPrefix(int languageNumber) const
     if (const InvInteraction* verb = RecordAt(enabledInteractions, index))
         return KickStarter::cursorManager()->GetLabelFromID(verb->IconID(), languageNumber);
 
-    const int match = index - static_cast<int>(enabledInteractions.size());
+    const int match = GetCycle(0).GetItem(index);
     const InvCombineInteraction* combination = RecordAt(enabledCombineInteractions, match);
     if (!combination) return {};
 
@@ -110,7 +111,7 @@ std::string InvInstance::GetHotspotPrefixLabel(int languageNumber, bool canGive)
         before = textOf(&invItem->hotspotPrefix1);
         after = textOf(&invItem->hotspotPrefix2);
     }
-    else if (cursor)
+    else
     {
         before = textOf(cursor->hotspotPrefix1.get());
         after = textOf(cursor->hotspotPrefix2.get());

@@ -2,6 +2,7 @@
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorManager.h"
+#include "interaction/hotspots/InteractionCycle.h"
 #include "interaction/hotspots/MatchingInvInteractionData.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
@@ -214,22 +215,19 @@ const MatchingInvInteractionData* InvInstance::GetMatchingInvInteractionData(boo
     return matchingInvInteractionData.get();
 }
 
-int InvInstance::CountInteractions()
+InteractionCycle InvInstance::GetCycle(int items) const
 {
-    return static_cast<int>(enabledInteractions.size()) +
-           GetMatchingInvInteractionData(true)->NumMatchingInteractions();
+    return {std::vector<bool>(enabledInteractions.size(), true), items};
 }
 
 int InvInstance::GetNextInteraction(int i)
 {
-    if (!invItem) return i;
-    return i + 1 < CountInteractions() ? i + 1 : 0;
+    return invItem ? GetCycle(GetMatchingInvInteractionData(true)->NumMatchingInteractions()).GetNext(i) : i;
 }
 
 int InvInstance::GetPreviousInteraction(int i)
 {
-    if (!invItem) return i;
-    return i > 0 ? i - 1 : std::max(CountInteractions() - 1, 0);
+    return invItem ? GetCycle(GetMatchingInvInteractionData(true)->NumMatchingInteractions()).GetPrevious(i) : i;
 }
 
 int InvInstance::GetActiveInvButtonID() const
@@ -237,7 +235,7 @@ int InvInstance::GetActiveInvButtonID() const
     const PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (!interaction || !matchingInvInteractionData) return -1;
 
-    const int match = interaction->InteractionIndex() - static_cast<int>(enabledInteractions.size());
+    const int match = GetCycle(0).GetItem(interaction->InteractionIndex());
     const int index = matchingInvInteractionData->GetInvInteractionIndex(match);
     const InvCombineInteraction* combination = RecordAt(enabledCombineInteractions, index);
     return combination ? combination->combineID : -1;
@@ -246,27 +244,15 @@ int InvInstance::GetActiveInvButtonID() const
 void InvInstance::RestoreInteraction()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
-    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     const bool hasSelection = IsValid(inventory.selectedInstance.get()) && settings.CanSelectItems(false);
     if (hasSelection || !settings.GoesThroughCursors() || !interaction) return;
 
     GetMatchingInvInteractionData(true);
-    if (settings.whenReselectHotspot == WhenReselectHotspot::ResetIcon)
-    {
-        lastInteractionIndex = 0;
-        interaction->SetInteractionIndex(0);
-        return;
-    }
-
-    interaction->SetInteractionIndex(lastInteractionIndex);
-    const int combinedItem = GetActiveInvButtonID();
-    if (!settings.cycleInventoryCursors)
-    {
-        if (combinedItem >= 0) interaction->SetInteractionIndex(-1);
-    }
-    else if (combinedItem >= 0) inventory.SelectItemByID(combinedItem, Vel::SelectItemMode::Use);
-    else if (settings.InventoryInteractions() == InventoryInteractions::Multiple) inventory.SetNull();
+    interaction->RestoreInteractionIndex(
+        lastInteractionIndex, [this] { return GetActiveInvButtonID(); },
+        settings.InventoryInteractions() == InventoryInteractions::Multiple);
 }
 
 // --- In a scene ---

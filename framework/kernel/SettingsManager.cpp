@@ -43,9 +43,7 @@ bool SettingsManager::CanUseCursor() const
 
 bool SettingsManager::CanSelectItems(bool showError) const
 {
-    const bool isCyclingCursor =
-        ChoosesHotspotFirst() && selectInteractions == SelectInteractions::CyclingCursorAndClickingHotspot;
-    if (!isCyclingCursor || !cycleInventoryCursors) return true;
+    if (!IsSetToGoThroughCursors() || !cycleInventoryCursors) return true;
 
     if (showError)
     {

@@ -348,6 +348,11 @@ public:
     {
         return SelectInteractionMethod() == SelectInteractions::CyclingCursorAndClickingHotspot;
     }
+    /// The designer has chosen that, also where a touch screen can't do it.
+    bool IsSetToGoThroughCursors() const
+    {
+        return ChoosesHotspotFirst() && selectInteractions == SelectInteractions::CyclingCursorAndClickingHotspot;
+    }
     Vel::SeeInteractions SeeInteractions() const;
     bool CanUseCursor() const;
     /// Whether an item can be picked from the inventory to use it; otherwise items are part of the interactions that

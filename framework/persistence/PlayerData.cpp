@@ -26,10 +26,18 @@ PlayerStart* DefaultPlayerStart()
     return settings ? settings->defaultPlayerStart.Get() : nullptr;
 }
 
-PlayerStart* PlayerStartFromPreviousScene(int playerID)
+/// Where the player comes into the open scene; `entered` is the start that was named.
+const PlayerStart* ChooseStart(TeleportPlayerStartMethod method, int playerID, const PlayerStart* entered)
 {
     const SceneSettings* settings = KickStarter::sceneSettings();
-    return settings ? settings->GetPlayerStart(playerID, false) : nullptr;
+    switch (method)
+    {
+    case TeleportPlayerStartMethod::SceneDefault: return DefaultPlayerStart();
+    case TeleportPlayerStartMethod::BasedOnPrevious:
+        return settings ? settings->GetPlayerStart(playerID, false) : nullptr;
+    case TeleportPlayerStartMethod::EnteredHere: return entered;
+    }
+    return nullptr;
 }
 
 } // namespace
@@ -67,13 +75,7 @@ void PlayerData::UpdatePosition(TeleportPlayerStartMethod method, const PlayerSt
     UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneIndex());
     UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
     tempPlayerStart = 0;
-    switch (method)
-    {
-    case TeleportPlayerStartMethod::SceneDefault: return UpdatePositionFromPlayerStart(DefaultPlayerStart());
-    case TeleportPlayerStartMethod::BasedOnPrevious:
-        return UpdatePositionFromPlayerStart(PlayerStartFromPreviousScene(playerID));
-    case TeleportPlayerStartMethod::EnteredHere: return UpdatePositionFromPlayerStart(playerStart);
-    }
+    UpdatePositionFromPlayerStart(ChooseStart(method, playerID, playerStart));
 }
 
 void PlayerData::OnUpdatePosition(bool inScene, TeleportPlayerStartMethod method, int playerStartID)
@@ -88,11 +90,8 @@ void PlayerData::OnUpdatePosition(bool inScene, TeleportPlayerStartMethod method
         return;
     }
 
-    const PlayerStart* playerStart = isEntered ? ConstantID::GetComponent<PlayerStart>(playerStartID)
-                                     : method == TeleportPlayerStartMethod::SceneDefault
-                                         ? DefaultPlayerStart()
-                                         : PlayerStartFromPreviousScene(playerID);
-    if (playerStart)
+    const PlayerStart* entered = isEntered ? ConstantID::GetComponent<PlayerStart>(playerStartID) : nullptr;
+    if (const PlayerStart* playerStart = ChooseStart(method, playerID, entered))
     {
         UpdatePositionFromPlayerStart(playerStart);
         return;
@@ -137,18 +136,14 @@ void PlayerData::UpdateFromTempPosition(const Player* sceneInstance)
 {
     if (tempPlayerStart == 0) return;
 
-    switch (tempTeleportPlayerStartMethod)
-    {
-    case TeleportPlayerStartMethod::SceneDefault: return UpdatePositionFromPlayerStart(DefaultPlayerStart());
-    case TeleportPlayerStartMethod::BasedOnPrevious:
-        return UpdatePositionFromPlayerStart(PlayerStartFromPreviousScene(playerID));
-    case TeleportPlayerStartMethod::EnteredHere:
+    const PlayerStart* entered = nullptr;
+    if (tempTeleportPlayerStartMethod == TeleportPlayerStartMethod::EnteredHere)
     {
         const bool isInOwnScene = sceneInstance && !SceneObjectExtensions::IsPersistent(&sceneInstance->Owner());
         const engine::Scene* scene = isInOwnScene ? sceneInstance->GetScene() : SceneChanger::CurrentScene();
-        return UpdatePositionFromPlayerStart(ConstantID::GetComponent<PlayerStart>(tempPlayerStart, scene, false));
+        entered = ConstantID::GetComponent<PlayerStart>(tempPlayerStart, scene, false);
     }
-    }
+    UpdatePositionFromPlayerStart(ChooseStart(tempTeleportPlayerStartMethod, playerID, entered));
 }
 
 void PlayerData::CopyPosition(const PlayerData& other)

@@ -126,6 +126,12 @@ LocalVariables* Action::LocalVariablesOf(const ActionList* actionList)
     return found ? found : KickStarter::localVariables();
 }
 
+std::string Action::ExpandName(const std::string& name, const LocalVariables* localVariables,
+                               const ActionParameters& parameters)
+{
+    return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters);
+}
+
 // --- Messages ---
 
 void Action::PrintComment(const ActionList* actionList, const ActionListAsset* actionListAsset) const
@@ -134,8 +140,7 @@ void Action::PrintComment(const ActionList* actionList, const ActionListAsset* a
 
     const auto& steps = actionList->actions;
     const auto place = std::ranges::find(steps, this, &std::shared_ptr<Action>::get) - steps.begin();
-    const ActionsManager* catalogue = KickStarter::actionsManager();
-    const std::string label = catalogue ? catalogue->GetActionTypeLabel(this) : ActionsManager::GetOwnLabel(*this);
+    const std::string label = KickStarter::actionsManager()->GetActionTypeLabel(this);
 
     std::string text = AdvGame::ConvertTokens(comment, Options::GetLanguage(), nullptr, actionList->GetParameters()) +
                        "\n(From Action '(" + std::to_string(place) + ") " + label;

@@ -173,6 +173,9 @@ public:
 protected:
     /// Those of the scene that the list lies in; the current ones for a list that lies in none of its own.
     static LocalVariables* LocalVariablesOf(const ActionList* actionList);
+    /// A name with its text tokens replaced.
+    static std::string ExpandName(const std::string& name, const LocalVariables* localVariables,
+                                  const ActionParameters& parameters);
 
     static void Log(const std::string& message, const engine::Object* context = nullptr);
     static void LogWarning(const std::string& message, const engine::Object* context = nullptr);

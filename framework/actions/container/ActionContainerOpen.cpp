@@ -5,8 +5,6 @@
 #include "kernel/KickStarter.h"
 #include "menus/elements/MenuInventoryBox.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/Options.h"
-#include "scripting/AdvGame.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
 
@@ -34,10 +32,9 @@ void ActionContainerOpen::AssignValues(const ActionParameters& parameters)
     bind(containerElementName, elementParameterID);
     if (!setElement) return;
 
-    const auto expand = [&](const std::string& name)
-    { return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters); };
-    runtimeInventoryBox =
-        engine::Cast<MenuInventoryBox>(PlayerMenus::GetElementWithName(expand(menuName), expand(containerElementName)));
+    runtimeInventoryBox = engine::Cast<MenuInventoryBox>(
+        PlayerMenus::GetElementWithName(ExpandName(menuName, localVariables, parameters),
+                                        ExpandName(containerElementName, localVariables, parameters)));
 }
 
 float ActionContainerOpen::Run()

@@ -4,10 +4,8 @@
 #include "menus/Menu.h"
 #include "menus/elements/MenuDialogList.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/Options.h"
 #include "scripting/ActionList.h"
 #include "scripting/ActionListManager.h"
-#include "scripting/AdvGame.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
 #include "speech/Conversation.h"
@@ -45,10 +43,7 @@ void ActionConversation::AssignValues(const ActionParameters& parameters)
 void ActionConversation::FindElement(const ActionParameters& parameters)
 {
     const auto name = [&](int nameParameterID, const std::string& field)
-    {
-        return AdvGame::ConvertTokens(AssignString(parameters, nameParameterID, field), Options::GetLanguage(),
-                                      localVariables, parameters);
-    };
+    { return ExpandName(AssignString(parameters, nameParameterID, field), localVariables, parameters); };
     const std::string menu = name(menuParameterID, menuName);
     const std::string element = name(elementParameterID, containerElementName);
     runtimeMenu = PlayerMenus::GetMenuWithName(menu);

@@ -7,8 +7,6 @@
 #include "kernel/KickStarter.h"
 #include "menus/elements/MenuJournal.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/Options.h"
-#include "scripting/AdvGame.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
 
@@ -32,10 +30,8 @@ void ActionDocumentOpen::AssignValues(const ActionParameters& parameters)
     runtimeJournal = nullptr;
     if (!setElement) return;
 
-    const auto expand = [&](const std::string& name)
-    { return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters); };
-    runtimeJournal =
-        engine::Cast<MenuJournal>(PlayerMenus::GetElementWithName(expand(menuName), expand(documentElementName)));
+    runtimeJournal = engine::Cast<MenuJournal>(PlayerMenus::GetElementWithName(
+        ExpandName(menuName, localVariables, parameters), ExpandName(documentElementName, localVariables, parameters)));
 }
 
 void ActionDocumentOpen::ShowInJournal() const

@@ -3,8 +3,6 @@
 #include "menus/Menu.h"
 #include "menus/MenuElement.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/Options.h"
-#include "scripting/AdvGame.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
 
@@ -47,10 +45,8 @@ void ActionMenuCheck::AssignValues(const ActionParameters& parameters)
     bind(menuToCheck, menuToCheckParameterID);
     bind(elementToCheck, elementToCheckParameterID);
 
-    const auto expand = [&](const std::string& name)
-    { return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters); };
-    _menuToCheck = expand(menuToCheck);
-    _elementToCheck = expand(elementToCheck);
+    _menuToCheck = ExpandName(menuToCheck, localVariables, parameters);
+    _elementToCheck = ExpandName(elementToCheck, localVariables, parameters);
 }
 
 bool ActionMenuCheck::CheckCondition()

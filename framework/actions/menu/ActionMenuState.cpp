@@ -90,10 +90,8 @@ void ActionMenuState::AssignValues(const ActionParameters& parameters)
     bind(elementToChange, elementToChangeParameterID);
     bind(journalPageIndex, journalPageIndexParameterID);
 
-    const auto expand = [&](const std::string& name)
-    { return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters); };
-    runtimeMenuToChange = expand(menuToChange);
-    runtimeElementToChange = expand(elementToChange);
+    runtimeMenuToChange = ExpandName(menuToChange, localVariables, parameters);
+    runtimeElementToChange = ExpandName(elementToChange, localVariables, parameters);
 }
 
 float ActionMenuState::Run()

@@ -68,7 +68,7 @@ void Hotspot::OnCreated()
     displayLineID = lineID;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->hotspotIconGraphic) return;
+    if (!settings->hotspotIconGraphic) return;
     hotspotIcon = std::make_shared<CursorIconBase>();
     hotspotIcon->Copy(*settings->hotspotIconGraphic);
 }
@@ -140,15 +140,13 @@ void Hotspot::TurnOn(bool manualSet)
 
 void Hotspot::TurnOff(bool manualSet)
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager())
+    const SettingsManager* settings = KickStarter::settingsManager();
+    SetLayer(settings->deactivatedLayer);
+    if (!IsOnLayer(settings->deactivatedLayer))
     {
-        SetLayer(settings->deactivatedLayer);
-        if (!IsOnLayer(settings->deactivatedLayer))
-        {
-            VelDebug::LogWarning("Cannot turn off the Hotspot " + GetName() + ", because the project has no layer '" +
-                                     settings->deactivatedLayer + "'.",
-                                 this);
-        }
+        VelDebug::LogWarning("Cannot turn off the Hotspot " + GetName() + ", because the project has no layer '" +
+                                 settings->deactivatedLayer + "'.",
+                             this);
     }
     if (manualSet)
     {

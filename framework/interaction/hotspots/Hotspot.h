@@ -31,6 +31,7 @@ class InvItem;
 class Marker;
 class MatchingInvInteractionData;
 class Menu;
+struct InteractionCycle;
 
 /// What a double click on a hotspot does.
 enum class DoubleClickingHotspot
@@ -244,6 +245,7 @@ private:
     float manualShowIconSpeed = 5;
 
     void UpgradeSelf();
+    InteractionCycle GetCycle(int numInvInteractions) const;
     void StopPlayerOnTheWay();
     bool IsOnLayer(const std::string& layerName) const;
     void SetLayer(const std::string& layerName);

@@ -1,6 +1,7 @@
 #include "events/EventManager.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/InteractionCycle.h"
 #include "interaction/hotspots/MatchingInvInteractionData.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/InvInstance.h"
@@ -176,24 +177,24 @@ void Hotspot::ShowInteractionMenu(Menu* menu, bool includeInventoryItems)
     menu->TurnOn(true);
 }
 
-// --- Going through it: the verbs have the places from 0 on, the carried items those behind them ---
+// --- Going through it ---
+
+InteractionCycle Hotspot::GetCycle(int numInvInteractions) const
+{
+    InteractionCycle cycle{{}, numInvInteractions};
+    for (const auto& button : useButtons)
+        cycle.verbs.push_back(CanRun(button));
+    return cycle;
+}
 
 int Hotspot::FindFirstEnabledInteraction() const
 {
-    const auto first = std::ranges::find_if(useButtons, &CanRun);
-    return first == useButtons.end() ? 0 : static_cast<int>(first - useButtons.begin());
+    return GetCycle(0).GetFirst();
 }
 
 int Hotspot::FindLastEnabledInteraction(int numInvInteractions) const
 {
-    const int verbs = static_cast<int>(useButtons.size());
-    if (numInvInteractions >= 1) return verbs + numInvInteractions - 1;
-
-    for (int index = verbs - 1; index >= 0; --index)
-    {
-        if (CanRun(useButtons[index])) return index;
-    }
-    return 0;
+    return GetCycle(numInvInteractions).GetLast();
 }
 
 int Hotspot::GetNextInteraction(int i)
@@ -203,14 +204,8 @@ int Hotspot::GetNextInteraction(int i)
 
 int Hotspot::GetNextInteraction(int i, int numInvInteractions) const
 {
-    const int verbs = static_cast<int>(useButtons.size());
-    if (i >= verbs) return i < verbs + numInvInteractions - 1 ? i + 1 : FindFirstEnabledInteraction();
-
-    for (int index = IsSingleInteraction() ? verbs : i + 1; index < verbs; ++index)
-    {
-        if (CanRun(useButtons[index])) return index;
-    }
-    return numInvInteractions > 0 ? verbs : FindFirstEnabledInteraction();
+    const int lastVerb = static_cast<int>(useButtons.size()) - 1;
+    return GetCycle(numInvInteractions).GetNext(IsSingleInteraction() ? std::max(i, lastVerb) : i);
 }
 
 int Hotspot::GetPreviousInteraction(int i)
@@ -220,13 +215,7 @@ int Hotspot::GetPreviousInteraction(int i)
 
 int Hotspot::GetPreviousInteraction(int i, int numInvInteractions) const
 {
-    if (i > std::ssize(useButtons)) return i - 1;
-
-    for (int index = i - 1; index >= 0; --index)
-    {
-        if (CanRun(useButtons[index])) return index;
-    }
-    return FindLastEnabledInteraction(numInvInteractions);
+    return GetCycle(numInvInteractions).GetPrevious(i);
 }
 
 int Hotspot::GetNumInteractions(int numInvInteractions) const
@@ -247,7 +236,7 @@ int Hotspot::GetActiveInvButtonID()
     const PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (!interaction) return -1;
 
-    const int match = interaction->InteractionIndex() - static_cast<int>(useButtons.size());
+    const int match = GetCycle(0).GetItem(interaction->InteractionIndex());
     const Button* button = RecordAt(invButtons, GetMatchingInvInteractionData(false).GetInvInteractionIndex(match));
     return button ? button->invID : -1;
 }
@@ -256,26 +245,13 @@ void Hotspot::RestoreInteraction()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
-    RuntimeInventory* inventory = KickStarter::runtimeInventory();
+    const RuntimeInventory* inventory = KickStarter::runtimeInventory();
     if (!interaction) return;
     if (!settings->cycleInventoryCursors && inventory->SelectedItem()) return;
 
     GetMatchingInvInteractionData(true);
-    if (settings->whenReselectHotspot == WhenReselectHotspot::ResetIcon)
-    {
-        lastInteractionIndex = 0;
-        interaction->SetInteractionIndex(0);
-        return;
-    }
-
-    interaction->SetInteractionIndex(lastInteractionIndex);
-    const int itemID = GetActiveInvButtonID();
-    if (!settings->cycleInventoryCursors)
-    {
-        if (itemID >= 0) interaction->SetInteractionIndex(-1);
-    }
-    else if (itemID >= 0) inventory->SelectItemByID(itemID, SelectItemMode::Use);
-    else inventory->SetNull();
+    interaction->RestoreInteractionIndex(
+        lastInteractionIndex, [this] { return GetActiveInvButtonID(); }, true);
 }
 
 } // namespace Vel

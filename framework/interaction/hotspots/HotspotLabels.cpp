@@ -3,6 +3,7 @@
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/hotspots/HotspotPrefix.h"
+#include "interaction/hotspots/InteractionCycle.h"
 #include "interaction/hotspots/MatchingInvInteractionData.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/hotspots/PlayerInteraction.h"
@@ -100,7 +101,7 @@ std::string Hotspot::GetPrefixOfMenu(int languageNumber, bool canPrepareItem)
     const PlayerInteraction* interaction = KickStarter::playerInteraction();
     const CursorManager* cursorManager = KickStarter::cursorManager();
     const int index = interaction ? interaction->InteractionIndex() : -1;
-    const int match = index - static_cast<int>(useButtons.size());
+    const int match = GetCycle(0).GetItem(index);
 
     const MatchingInvInteractionData& items = GetMatchingInvInteractionData(false);
     if (canPrepareItem) items.SetSelectItemMode(match);

@@ -72,8 +72,7 @@ void PlayerInteraction::HandleInput()
 
     if (!state.IsInGameplay())
     {
-        const bool choosesFromMenu = settings.ChoosesHotspotFirst() &&
-                                     settings.selectInteractions != SelectInteractions::CyclingCursorAndClickingHotspot;
+        const bool choosesFromMenu = settings.ChoosesHotspotFirst() && !settings.IsSetToGoThroughCursors();
         const bool isMenuPausing = state.IsPaused() && KickStarter::playerMenus()->IsPausingInteractionMenuOn();
         if (choosesFromMenu && isMenuPausing) HandleInteractionMenu(input->GetMouseState(true));
         return;

@@ -6,6 +6,7 @@
 #include "engine/shapes/Shapes.h"
 #include "menus/HotspotLabelData.h"
 #include <array>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -110,6 +111,9 @@ public:
     int InteractionIndex() const { return interactionIndex; }
     void SetInteractionIndex(int value) { interactionIndex = value; }
     void ResetInteractionIndex();
+    /// For what has been selected again: to where the player was, or to the beginning, as the settings say. An item
+    /// that belongs to the interaction there is selected, too; `getItemID` tells it, and -1 for none.
+    void RestoreInteractionIndex(int& lastIndex, const std::function<int()>& getItemID, bool putsItemAway);
     void OffsetInteraction(bool goForward);
     void SetNextInteraction() { OffsetInteraction(true); }
     void SetPreviousInteraction() { OffsetInteraction(false); }

@@ -128,8 +128,7 @@ void PlayerInteraction::FollowCursor(Hotspot* found)
     if (found == hotspot) return;
 
     SelectHotspot(found);
-    const SelectInteractions method = KickStarter::settingsManager()->SelectInteractionMethod();
-    if (hotspot && method == SelectInteractions::CyclingCursorAndClickingHotspot) hotspot->RestoreInteraction();
+    if (hotspot && KickStarter::settingsManager()->GoesThroughCursors()) hotspot->RestoreInteraction();
 }
 
 void PlayerInteraction::ChooseHotspotThenInteractionClick(MouseState mouseState)
@@ -420,9 +419,7 @@ void PlayerInteraction::ClickButton(InteractionType interactionType, int selecte
 void PlayerInteraction::GoOnAfterInteraction()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
-    const bool goesThroughCursors = settings.ChoosesHotspotFirst() &&
-                                    settings.selectInteractions == SelectInteractions::CyclingCursorAndClickingHotspot;
-    if (goesThroughCursors)
+    if (settings.IsSetToGoThroughCursors())
     {
         if (settings.autoCycleWhenInteract) OffsetInteraction(true);
         else ResetInteractionIndex();

@@ -52,6 +52,24 @@ void PlayerInteraction::ResetInteractionIndex()
     else if (GetHoveredItem()) interactionIndex = 0;
 }
 
+void PlayerInteraction::RestoreInteractionIndex(int& lastIndex, const std::function<int()>& getItemID,
+                                                bool putsItemAway)
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const bool beginsAnew = settings.whenReselectHotspot == WhenReselectHotspot::ResetIcon;
+    if (beginsAnew) lastIndex = 0;
+    interactionIndex = lastIndex;
+    if (beginsAnew) return;
+
+    const int itemID = getItemID();
+    if (!settings.cycleInventoryCursors)
+    {
+        if (itemID >= 0) interactionIndex = -1;
+    }
+    else if (itemID >= 0) KickStarter::runtimeInventory()->SelectItemByID(itemID, SelectItemMode::Use);
+    else if (putsItemAway) KickStarter::runtimeInventory()->SetNull();
+}
+
 void PlayerInteraction::OffsetInteraction(bool goForward)
 {
     const SettingsManager& settings = *KickStarter::settingsManager();

@@ -164,7 +164,11 @@ bool MenuCrafting::HandleDefaultClick(MouseState mouseState, int slot)
         return true;
     }
     if (mouseState != MouseState::SingleClick) return false;
-    if (!isSelecting) return ingredient && TakeIngredient(ingredient);
+    if (!isSelecting)
+    {
+        if (ingredient) Take(ingredient);
+        return ingredient != nullptr;
+    }
 
     if (ingredient == selected && selected->CanStack())
     {
@@ -175,22 +179,6 @@ bool MenuCrafting::HandleDefaultClick(MouseState mouseState, int slot)
 
     IngredientsInvCollection()->Insert(selected, slot, OccupiedSlotBehaviour::FailTransfer);
     inventory.SetNull();
-    return true;
-}
-
-bool MenuCrafting::TakeIngredient(const std::shared_ptr<InvInstance>& ingredient)
-{
-    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    switch (containerSelectMode)
-    {
-    case ContainerSelectMode::MoveToInventory: MoveToInventory(ingredient); break;
-    case ContainerSelectMode::MoveToInventoryAndSelect:
-        if (const auto moved = MoveToInventory(ingredient); InvInstance::IsValid(moved.get()))
-            inventory.SelectItem(moved, SelectItemMode::Use);
-        break;
-    case ContainerSelectMode::SelectItemOnly: inventory.SelectItem(ingredient, SelectItemMode::Use); break;
-    case ContainerSelectMode::CustomScript: break;
-    }
     return true;
 }
 

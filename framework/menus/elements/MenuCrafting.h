@@ -63,7 +63,6 @@ private:
     Recipe* CalculateRecipe();
     bool CanShow(const InvItem* result) const;
     bool HandleDefaultClick(MouseState mouseState, int slot);
-    bool TakeIngredient(const std::shared_ptr<InvInstance>& ingredient);
     bool ClickOutput(MouseState mouseState);
 };
 

@@ -368,19 +368,9 @@ bool MenuInventoryBox::ClickContainer(MouseState mouseState, int slot)
     }
     if (!IsValid(clicked)) return false;
 
-    switch (containerSelectMode)
-    {
-    case ContainerSelectMode::MoveToInventory: MoveToInventory(clicked); break;
-    case ContainerSelectMode::MoveToInventoryAndSelect:
-        if (const auto moved = MoveToInventory(clicked); IsValid(moved))
-            inventory.SelectItem(moved, SelectItemMode::Use);
-        break;
-    case ContainerSelectMode::SelectItemOnly:
-        if (AllowInteractions()) return HandleDefaultClick(mouseState, slot);
-        inventory.SelectItem(clicked, SelectItemMode::Use);
-        break;
-    case ContainerSelectMode::CustomScript: break;
-    }
+    if (containerSelectMode == ContainerSelectMode::SelectItemOnly && AllowInteractions())
+        return HandleDefaultClick(mouseState, slot);
+    Take(clicked);
     return true;
 }
 

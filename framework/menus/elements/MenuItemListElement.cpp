@@ -116,10 +116,26 @@ bool MenuItemListElement::FitsCategories(const InvInstance& invInstance) const
     return isListed && (category < 0 || KickStarter::inventoryManager()->IsInItemsCategory(category));
 }
 
-std::shared_ptr<InvInstance> MenuItemListElement::MoveToInventory(const std::shared_ptr<InvInstance>& invInstance)
+/// Answers the stack in which the player now has it; none when there is no room.
+static std::shared_ptr<InvInstance> MoveToInventory(const std::shared_ptr<InvInstance>& invInstance)
 {
     if (invInstance->ItemStackingMode() != ItemStackingMode::All) invInstance->SetTransferCount(1);
     return KickStarter::runtimeInventory()->playerInvCollection->Add(invInstance);
+}
+
+void MenuItemListElement::Take(const std::shared_ptr<InvInstance>& invInstance) const
+{
+    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    switch (containerSelectMode)
+    {
+    case ContainerSelectMode::MoveToInventory: MoveToInventory(invInstance); break;
+    case ContainerSelectMode::MoveToInventoryAndSelect:
+        if (const auto moved = MoveToInventory(invInstance); InvInstance::IsValid(moved.get()))
+            inventory.SelectItem(moved, SelectItemMode::Use);
+        break;
+    case ContainerSelectMode::SelectItemOnly: inventory.SelectItem(invInstance, SelectItemMode::Use); break;
+    case ContainerSelectMode::CustomScript: break;
+    }
 }
 
 // --- The GUI pass ---

@@ -57,8 +57,8 @@ protected:
     std::string GetItemText(InvInstance* invInstance, int language) const;
     /// One that isn't in a category may be in any.
     bool FitsCategories(const InvInstance& invInstance) const;
-    /// Answers the stack in which the player now has it; none when there is no room.
-    static std::shared_ptr<InvInstance> MoveToInventory(const std::shared_ptr<InvInstance>& invInstance);
+    /// The player takes it out of a container, as `containerSelectMode` says.
+    void Take(const std::shared_ptr<InvInstance>& invInstance) const;
 
     // In the GUI pass
     void DrawBox(const engine::Rect& place, engine::GuiStyle& style, float zoom) const;
