@@ -115,15 +115,6 @@ int Animator::GetLayerCount()
     return Prepare() ? static_cast<int>(layers.size()) : 0;
 }
 
-int Animator::FindLayer(std::string_view name)
-{
-    for (int index = 0; index < GetLayerCount(); ++index)
-    {
-        if (controller->layers[index].name == name) return index;
-    }
-    return -1;
-}
-
 float Animator::GetLayerWeight(int layer)
 {
     if (layer < 0 || layer >= GetLayerCount()) return 0;

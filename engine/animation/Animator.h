@@ -50,12 +50,10 @@ public:
     void SetBool(std::string_view name, bool value) { SetNumber(name, value ? 1 : 0); }
     /// Stays set until a transition has used it.
     void SetTrigger(std::string_view name) { SetNumber(name, 1); }
-    void ResetTrigger(std::string_view name) { SetNumber(name, 0); }
 
     // Layers
 
     int GetLayerCount();
-    int FindLayer(std::string_view name); ///< -1 when there is none
     float GetLayerWeight(int layer);
     void SetLayerWeight(int layer, float weight);
 

@@ -9,11 +9,6 @@ REGISTER_TYPE(engine::Label)
 namespace engine
 {
 
-Vector2 Label::GetTextSize() const
-{
-    return textCache.Measure(text, style, GetRectTransform().GetSize().x);
-}
-
 void Label::Draw(const CanvasPainter& painter) const
 {
     if (visibleCharacters <= 0) return;

@@ -20,9 +20,6 @@ public:
     /// Of the text without its tags. The text stays where it is while they grow more, and costs no new layout.
     int visibleCharacters = allCharacters;
 
-    /// How much room the whole text needs, with its lines broken at the present width if the style wraps.
-    Vector2 GetTextSize() const;
-
     void Draw(const CanvasPainter& painter) const override;
 };
 

@@ -39,7 +39,6 @@ public:
     Vector2 GetSize() const;
     void SetSize(Vector2 size);
     /// What the size adds to the distance of the anchors: the size itself where they are one point.
-    Vector2 GetSizeDelta() const { return sizeDelta; }
     void SetSizeDelta(Vector2 delta);
 
     /// From the pivot.

@@ -18,7 +18,6 @@ public:
     Ref<RectTransform> handle; ///< lies at the present value
     Event<void(float value)> changed;
 
-    float GetMinimum() const { return minimum; }
     float GetMaximum() const { return maximum; }
     /// The value is silently brought between them.
     void SetLimits(float newMinimum, float newMaximum);

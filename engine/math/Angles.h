@@ -29,12 +29,6 @@ inline float DeltaAngle(float from, float to)
     return turn > 180 ? turn - 360 : turn;
 }
 
-/// Blends the short way round.
-inline float LerpAngle(float from, float to, float t)
-{
-    return from + DeltaAngle(from, to) * Clamp01(t);
-}
-
 /// Turns the short way round by at most `maxDelta`, never past the target.
 inline float MoveTowardsAngle(float current, float target, float maxDelta)
 {

@@ -49,7 +49,4 @@ constexpr Color Lerp(const Color& from, const Color& to, float t)
     return {Lerp(from.r, to.r, t), Lerp(from.g, to.g, t), Lerp(from.b, to.b, t), Lerp(from.a, to.a, t)};
 }
 
-/// Reads "#RRGGBB" or "#RRGGBBAA".
-std::optional<Color> ParseColor(std::string_view text);
-
 } // namespace engine

@@ -26,8 +26,6 @@ public:
 
     /// Once the picture of the current time is there.
     bool IsPrepared() const { return isPrepared; }
-    /// It can't be played, as the log says.
-    bool HasFailed() const { return hasFailed; }
 
     /// As soon as it is prepared.
     void Play();
@@ -68,7 +66,7 @@ private:
     double readTime = -1; ///< of the picture that is read or shown
     double pictureLength;
     bool isPrepared = false;
-    bool hasFailed = false;
+    bool hasFailed = false; ///< it can't be played, as the log says
     bool isPlaying = false;
 
     static Opened Open(const std::string& file, int soundTracks);

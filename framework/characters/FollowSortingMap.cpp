@@ -21,8 +21,7 @@ namespace Vel
 
 void FollowSortingMap::OnCreated()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->IsInLoadingScene()) return;
+    if (KickStarter::settingsManager()->IsInLoadingScene()) return;
 
     isOnRoot = GetComponent<Char>();
     FindSorted();

@@ -21,8 +21,7 @@ namespace Vel
 
 void FollowTintMap::OnCreated()
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings && settings->IsInLoadingScene()) return;
+    if (KickStarter::settingsManager()->IsInLoadingScene()) return;
 
     if (affectChildren)
     {

@@ -28,7 +28,7 @@ void FootstepSounds::OnCreated()
     delayTime = walkSeparationTime / 2;
 
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!currentSurface && settings && !settings->surfaces.empty()) currentSurface = settings->surfaces.front().get();
+    if (!currentSurface && !settings->surfaces.empty()) currentSurface = settings->surfaces.front().get();
 }
 
 void FootstepSounds::OnFrame()

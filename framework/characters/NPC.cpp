@@ -14,11 +14,9 @@ namespace Vel
 
 void NPC::OnCreated()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager())
-    {
-        layerOn = engine::layers.Find(settings->hotspotLayer);
-        layerOff = engine::layers.Find(settings->deactivatedLayer);
-    }
+    const SettingsManager* settings = KickStarter::settingsManager();
+    layerOn = engine::layers.Find(settings->hotspotLayer);
+    layerOff = engine::layers.Find(settings->deactivatedLayer);
     Char::OnCreated();
 }
 

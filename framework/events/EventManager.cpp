@@ -18,12 +18,12 @@ namespace Vel
 
 void EventManager::OnEnabled()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager()) EventBase::ListenAll(settings->events, true);
+    EventBase::ListenAll(KickStarter::settingsManager()->events, true);
 }
 
 void EventManager::OnDisabled()
 {
-    if (const SettingsManager* settings = KickStarter::settingsManager()) EventBase::ListenAll(settings->events, false);
+    EventBase::ListenAll(KickStarter::settingsManager()->events, false);
 }
 
 // --- Game ---

@@ -100,19 +100,13 @@ bool StateHandler::PlayGlobalOnStart()
 
     const SettingsManager* settings = KickStarter::settingsManager();
     ActiveInput::Upgrade();
-    if (settings)
+    for (const auto& activeInput : settings->activeInputs)
     {
-        for (const auto& activeInput : settings->activeInputs)
-        {
-            if (activeInput) activeInput->SetDefaultState();
-        }
+        if (activeInput) activeInput->SetDefaultState();
     }
-    if (const VariablesManager* variables = KickStarter::variablesManager())
+    for (const auto& timer : KickStarter::variablesManager()->timers)
     {
-        for (const auto& timer : variables->timers)
-        {
-            if (timer) timer->SetDefaultState();
-        }
+        if (timer) timer->SetDefaultState();
     }
     if (gameState() != GameState::Paused) engine::audio.isPaused = false;
 

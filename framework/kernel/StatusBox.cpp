@@ -47,10 +47,7 @@ void DrawBlocks()
 
 void DrawTimers()
 {
-    const VariablesManager* variables = KickStarter::variablesManager();
-    if (!variables) return;
-
-    for (const auto& timer : variables->timers)
+    for (const auto& timer : KickStarter::variablesManager()->timers)
     {
         if (timer && timer->IsRunning()) engine::gui.Label("Timer " + timer->Label() + " is running");
     }
@@ -61,9 +58,9 @@ void DrawTimers()
 void StatusBox::DrawDebugWindow()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || settings->showActiveActionLists != DebugWindowDisplays::EditorAndBuild) return;
+    if (settings->showActiveActionLists != DebugWindowDisplays::EditorAndBuild) return;
 
-    if (const MenuManager* menus = KickStarter::menuManager()) engine::gui.depth = menus->globalDepth + 1;
+    engine::gui.depth = KickStarter::menuManager()->globalDepth + 1;
     debugWindowRect.width = windowWidth;
     debugWindowRect.height = titleHeight; // it grows with its content
     debugWindowRect = engine::gui.Window(windowID, debugWindowRect, "Vel status", [] { StatusWindow(windowID); });

@@ -24,8 +24,7 @@ void SubScene::OnCreated()
     if (!selfInitialise || !sceneChanger) return;
 
     SetScene(*GetScene());
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !settings->IsLoadingScene(*GetScene())) sceneChanger->RegisterSubScene(this);
+    if (!KickStarter::settingsManager()->IsLoadingScene(*GetScene())) sceneChanger->RegisterSubScene(this);
 }
 
 void SubScene::OnDestroyed()

@@ -99,10 +99,7 @@ void VelDebug::LogError(const std::string& message, const ActionList* actionList
 
 bool VelDebug::CanDisplay(DebugLogType type)
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings) return true;
-
-    switch (settings->showDebugLogs)
+    switch (KickStarter::settingsManager()->showDebugLogs)
     {
     case ShowDebugLogs::Always: return true;
     case ShowDebugLogs::OnlyWarningsOrErrors: return type != DebugLogType::Info;

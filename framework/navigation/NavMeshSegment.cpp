@@ -17,10 +17,9 @@ void NavMeshSegment::OnCreated()
     NavMeshBase::OnCreated();
 
     const SceneSettings* scene = KickStarter::sceneSettings();
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (!settings || !scene || scene->navigationMethod != Vel_NavigationMethod::EngineNavigation) return;
+    if (!scene || scene->navigationMethod != Vel_NavigationMethod::EngineNavigation) return;
 
-    const int layer = engine::layers.Find(settings->navMeshLayer);
+    const int layer = engine::layers.Find(KickStarter::settingsManager()->navMeshLayer);
     if (layer >= 0) Owner().layer = layer;
     else VelDebug::LogWarning("No 'NavMesh' layer exists - please define one in the Tags Manager.", this);
 }

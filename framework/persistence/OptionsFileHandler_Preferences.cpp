@@ -20,8 +20,7 @@ engine::Preferences& GetPreferences()
 
 std::string KeyOf(int profileID)
 {
-    SettingsManager* settings = KickStarter::settingsManager();
-    const std::string prefix = settings ? settings->SavePrefix() : "";
+    const std::string prefix = KickStarter::settingsManager()->SavePrefix();
     return "Vel_" + (prefix.empty() ? "Profile" : engine::ReplaceAll(prefix, " ", "_")) + "_" +
            std::to_string(profileID);
 }

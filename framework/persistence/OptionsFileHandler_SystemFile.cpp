@@ -16,9 +16,8 @@ namespace
 
 std::filesystem::path FileOf(const std::string& content)
 {
-    SettingsManager* settings = KickStarter::settingsManager();
-    const std::string name =
-        (settings ? settings->SavePrefix() : "") + content + SaveSystem::OptionsFileFormatHandler().GetSaveExtension();
+    const std::string name = KickStarter::settingsManager()->SavePrefix() + content +
+                             SaveSystem::OptionsFileFormatHandler().GetSaveExtension();
     return engine::Application::GetCurrent()->GetDataFolder() / name;
 }
 

@@ -183,7 +183,6 @@ private:
     bool CanBeSkipped() const;
     void ExtendTime();
     void CompleteText();
-    void SkipToGap();
     void SkipScrolling();
 };
 

@@ -265,7 +265,7 @@ TEST_F(AnimatorTest, LayersLieOverOneAnother)
     EXPECT_EQ(GetX(), 2);
     Run(0.5);
     EXPECT_NEAR(GetX(), 7, 1e-3f);
-    animator->SetLayerWeight(animator->FindLayer("Lean"), 1);
+    animator->SetLayerWeight(1, 1);
     animator->SetLayerWeight(2, 0);
     RunFrame();
     EXPECT_EQ(GetX(), 5);

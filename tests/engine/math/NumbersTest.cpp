@@ -57,7 +57,6 @@ TEST(Angles, TurnTheShortWayRound)
     EXPECT_EQ(DeltaAngle(350, 10), 20);
     EXPECT_EQ(DeltaAngle(10, 350), -20);
     EXPECT_EQ(DeltaAngle(0, 180), 180);
-    EXPECT_EQ(LerpAngle(350, 10, 0.5f), 360);
     EXPECT_EQ(MoveTowardsAngle(10, 350, 15), -5);
     EXPECT_EQ(MoveTowardsAngle(10, 350, 30), 350);
 }
