@@ -15,6 +15,7 @@
 #include "engine/shapes/CircleCollider.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
+#include "kernel/MovementMethod.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
@@ -200,10 +201,13 @@ void Char::UpdatePushChars(float time)
 
     const engine::Vector3 position = GetTransform().GetPosition();
     const engine::Vector2 motion = engine::Vector2(moveDirection).Normalized();
+    const bool isDirect = KickStarter::settingsManager()->movementMethod == MovementMethod::Direct;
     engine::Vector3 push;
     for (const Char* other : KickStarter::stateHandler()->Characters())
     {
         if (other == this || !other->CircleCollider()) continue;
+        // Nobody bumps into them, as they are walked around.
+        if (!other->IsPlayer() || !isDirect) other->CircleCollider()->isTrigger = true;
         const bool onlyStationary = area->characterEvasion == CharacterEvasion::OnlyStationaryCharacters;
         if (onlyStationary && other->IsMovingAlongPath()) continue;
 

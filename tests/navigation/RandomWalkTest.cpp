@@ -137,6 +137,15 @@ protected:
         bool pushes = false;
         choose(pushes, "Push");
         ground->characterEvasionMethod = pushes ? CharacterEvasionMethod::Push : CharacterEvasionMethod::Carve;
+        bool evadesAll = false;
+        choose(evadesAll, "AllCharacters");
+        if (evadesAll) ground->characterEvasion = CharacterEvasion::AllCharacters;
+        bool isForeshortened = false;
+        choose(isForeshortened, "verticalReductionFactor");
+        settings->verticalReductionFactor = isForeshortened ? 0.6f : 1;
+        bool isSudden = false;
+        choose(isSudden, "deceleration");
+        if (isSudden) walker.acceleration = walker.deceleration = 30;
         return chosen;
     }
 
@@ -256,7 +265,6 @@ void RandomWalkTest::WalkAnyhow(NPC& walker)
 
 TEST_P(RandomWalkTest, WhoeverMovesTheBodyItArrives)
 {
-    settings->verticalReductionFactor = 1;
     const char* only = std::getenv("WALK");
     const int first = only ? std::atoi(only) : 1;
     const int last = only ? first : Rounds(16);
