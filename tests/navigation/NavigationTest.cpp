@@ -163,6 +163,17 @@ TEST_F(NavigationTest, AGridSeesThinFences)
     EXPECT_GT(pathfinding.FindPath({0.5f, 0.5f}, {2.5f, 0.5f}, grid).size(), 2u);
 }
 
+TEST_F(NavigationTest, ThePlaceOfACellBelongsToIt)
+{
+    // Also where the cells don't fit the ground exactly
+    AStar2D::Grid2D grid(AddPolygon("Grid", Box({}, 20.23f, 5.02f)), 0.1f, 0.1f);
+    for (int x = 0; x < grid.SizeX(); ++x)
+    {
+        AStar2D::Node& node = grid.GridToNode(x, x % grid.SizeY());
+        if (node.isWalkable) ASSERT_EQ(grid.PositionToNode(node.Position), &node);
+    }
+}
+
 TEST_F(NavigationTest, APlaceNearbyIsOnTheGround)
 {
     AddHole(Box({}, 1, 2));

@@ -19,9 +19,10 @@ enum class Mover
     Itself,
     KinematicBody,
     FreeBody,
-    SomebodyElse ///< along its way, without regard for its corners
+    SomebodyElse, ///< along its way, without regard for its corners
+    Animation     ///< where it faces, so that it goes in a curve
 };
-ENUM_NAMES(Mover, Itself, KinematicBody, FreeBody, SomebodyElse)
+ENUM_NAMES(Mover, Itself, KinematicBody, FreeBody, SomebodyElse, Animation)
 
 class RandomWalkTest : public GroundTest, public testing::WithParamInterface<Vel_NavigationMethod>
 {
@@ -104,6 +105,18 @@ protected:
         application->RunFrame(time);
     }
 
+    bool IsMovedByOthers() const { return mover == Mover::SomebodyElse || mover == Mover::Animation; }
+
+    void MoveFromOutside(NPC& walker) const
+    {
+        const Vector2 place = PlaceOf(walker);
+        const Vector3 forward = walker.TransformForward();
+        const Vector2 way =
+            mover == Mover::Animation ? Vector2(forward.x, forward.z) : Vector2(walker.GetTargetPosition()) - place;
+        const float step = walker.walkSpeedScale * engine::clock.GetFrameTime();
+        if (walker.IsMovingAlongPath()) walker.GetTransform().SetPosition(place + way.Normalized() * step);
+    }
+
     NPC& AddWalker()
     {
         engine::SceneObject& object = AddObject("Walker");
@@ -114,7 +127,7 @@ protected:
         NPC& walker = object.AddComponent<NPC>();
         walker.useRigidbody2DForMovement = hasBody;
         walker.ignoreGravity = true;
-        if (mover == Mover::SomebodyElse) walker.motionControl = MotionControl::JustTurning;
+        if (IsMovedByOthers()) walker.motionControl = MotionControl::JustTurning;
         return walker;
     }
 
@@ -245,16 +258,12 @@ void RandomWalkTest::WalkAnyhow(NPC& walker)
         const Vector2 before = PlaceOf(walker);
         RunUnevenFrame();
         const float time = engine::clock.GetFrameTime();
-        if (mover == Mover::SomebodyElse && walker.IsMovingAlongPath())
-        {
-            const Vector2 way = Vector2(walker.GetTargetPosition()) - PlaceOf(walker);
-            walker.GetTransform().SetPosition(PlaceOf(walker) + way.Normalized() * (walker.walkSpeedScale * time));
-        }
+        if (IsMovedByOthers()) MoveFromOutside(walker);
         const Vector2 now = PlaceOf(walker);
         const auto place = testing::Message() << " at " << now.x << ", " << now.y << " on the way to " << destination.x
                                               << ", " << destination.y;
         ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
-        if (mover == Mover::SomebodyElse) continue;
+        if (IsMovedByOthers()) continue;
         ASSERT_LE(Distance(floor.ClosestPoint(now), now), Slack()) << "off the floor" << place;
         // Bodies move in whole physics steps.
         const float stepTime = mover == Mover::Itself ? time : time + engine::clock.physicsStep;
@@ -270,7 +279,7 @@ TEST_P(RandomWalkTest, WhoeverMovesTheBodyItArrives)
     const int last = only ? first : Rounds(16);
     for (int seed = first; seed <= last; ++seed)
     {
-        mover = static_cast<Mover>(seed % 4);
+        mover = static_cast<Mover>(seed % 5);
         MakeScene(seed);
         NPC& walker = AddWalker();
         SCOPED_TRACE("ground " + std::to_string(seed) + ": " + ChooseOptions(walker));
