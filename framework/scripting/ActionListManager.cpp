@@ -152,7 +152,7 @@ bool ActionListManager::IsGameplayBlocked(const Action* actionToIgnore, bool sho
     const auto isBlocking = [&](const auto& record, const std::string& kind)
     {
         if (!record->IsRunning() || record->actionList->actionListType != ActionListType::PauseGameplay) return false;
-        if (record->actionList->Contains(actionToIgnore)) return false;
+        if (record->actionList->Contains(actionToIgnore) || IsPending(record)) return false;
 
         if (showSaveDebug)
         {
@@ -165,7 +165,7 @@ bool ActionListManager::IsGameplayBlocked(const Action* actionToIgnore, bool sho
 
     for (const auto& record : activeLists)
     {
-        if (!IsPending(record) && isBlocking(record, "ActionList")) return true;
+        if (isBlocking(record, "ActionList")) return true;
     }
     return std::ranges::any_of(assets->ActiveLists(),
                                [&](const auto& record) { return isBlocking(record, "ActionListAsset"); });
@@ -204,13 +204,9 @@ bool ActionListManager::IsNestedAwaiting(const std::shared_ptr<ActiveList>& reco
 /// Whether it waits for a conversation that is open.
 bool ActionListManager::IsPending(const std::shared_ptr<ActiveList>& record) const
 {
-    return std::ranges::any_of(nestedAwaitingActiveLists,
-                               [&](const NestedAwaitingActiveList& entry)
-                               {
-                                   return entry.activeList == record &&
-                                          (!entry.conversation ||
-                                           entry.conversation->IsOverridingActionList(entry.actionList));
-                               });
+    return std::ranges::any_of(
+        nestedAwaitingActiveLists, [&](const NestedAwaitingActiveList& entry)
+        { return entry.activeList == record && (!entry.conversation || entry.conversation->HasActionListOverride()); });
 }
 
 // --- Autosaves ---

@@ -360,6 +360,11 @@ bool Conversation::IsOverridingActionList(const ActionList* actionList) const
     return overrideActiveList && overrideActiveList->actionList == actionList;
 }
 
+bool Conversation::IsOverridingAsset(const ActionListAsset* asset) const
+{
+    return overrideActiveList && overrideActiveList->IsFor(asset);
+}
+
 bool Conversation::IsActive(bool includeResponses) const
 {
     const PlayerInput* input = KickStarter::playerInput();

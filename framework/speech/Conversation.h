@@ -67,6 +67,7 @@ public:
     /// Whether its options stand in for the outputs of a step, of any or of that list.
     bool HasActionListOverride() const { return overrideActiveList != nullptr; }
     bool IsOverridingActionList(const ActionList* actionList) const;
+    bool IsOverridingAsset(const ActionListAsset* asset) const;
 
     // --- ConversationOptions.cpp: by slot. Ask first whether there is one. ---
 

@@ -90,6 +90,21 @@ TEST_F(DialogueStepsTest, SkippingEndsAllLinesAndKeepsThemInTheLog)
     EXPECT_EQ(last.fullText, "Hello");
     EXPECT_EQ(last.speakerName, "Anna");
     EXPECT_EQ(last.lineID, 7);
+
+    // As often as if it had been played, also when it has begun.
+    manager.separateLines = true;
+    for (const bool isSkipped : {false, true})
+    {
+        KickStarter::runtimeVariables()->ClearSpeechLog();
+        AddList({ActionSpeech::CreateNew(&anna, "One\nTwo\nSix")}).Interact();
+        Run(0.1);
+        if (isSkipped) KickStarter::actionListManager()->EndCutscene();
+        Run(3);
+        std::string said;
+        for (const SpeechLog& line : KickStarter::runtimeVariables()->GetSpeechLog())
+            said += line.fullText + " ";
+        EXPECT_EQ(said, "One Two Six ");
+    }
 }
 
 TEST_F(DialogueStepsTest, WaitsForTheNarratorAndSilencesHim)

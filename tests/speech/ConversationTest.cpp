@@ -1,3 +1,4 @@
+#include "actions/actionlist/ActionRunActionList.h"
 #include "actions/dialogue/ActionConversation.h"
 #include "engine/core/Random.h"
 #include "interaction/input/PlayerInput.h"
@@ -284,6 +285,38 @@ TEST_F(ConversationTest, OptionsStandInForTheOutputsOfAStep)
     Run(0.5);
     EXPECT_EQ(TakeLog(), Log());
     EXPECT_EQ(step->overrideOptionSocketIDs, std::vector<int>({2, 3}));
+}
+
+/// Whether they are lists of the scene or assets.
+TEST_F(ConversationTest, ScriptsThatWaitForOneWithOptionsLetThePlayerChoose)
+{
+    AddOption(conversation, "a");
+    AddOption(conversation, "b");
+    for (const int kinds : {0, 1, 2, 3})
+    {
+        SCOPED_TRACE(kinds);
+        const auto talk = ActionConversation::CreateNew(&conversation);
+        talk->overrideOptions = true;
+        talk->numSockets = 2;
+        talk->SetOutputs({ActionEnd(1), ActionEnd(1)});
+        const Steps steps = {talk, Step("answer", 1)};
+        const auto run = kinds & 1 ? ActionRunActionList::CreateNew(&AddAsset(steps))
+                                   : ActionRunActionList::CreateNew(&AddList(steps));
+        run->willWait = true;
+        const Steps waiting = {run, Step("after")};
+        if (kinds & 2) AddAsset(waiting, "Caller").Interact();
+        else AddList(waiting, "Caller").Interact();
+
+        Run(0.2);
+        EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions);
+        conversation.RunOption(1, false);
+        Run(0.8);
+        EXPECT_EQ(TakeLog(), Log({"answer"}));
+        EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Cutscene);
+        Run(1);
+        EXPECT_EQ(TakeLog(), Log({"after"}));
+        EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
+    }
 }
 
 TEST_F(ConversationTest, LockedOptionsKeepTheirState)

@@ -149,14 +149,19 @@ bool ActionRunActionList::IsStillRunning()
     if (!manager) return false;
 
     ActionList* list = actionList;
+    const ActionListAsset* asset = nullptr; ///< of which there is only one run, whichever it is
     if (listSource == ListSource::AssetFile)
     {
-        const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
         if (!invActionList) return false;
-        if (!invActionList->canRunMultipleInstances) return assets->IsListRunning(invActionList);
-        list = runtimeActionList;
+        if (invActionList->canRunMultipleInstances) list = runtimeActionList;
+        else
+        {
+            asset = invActionList;
+            const std::vector<RuntimeActionList*> runs = invActionList->GetRuntimeInstances();
+            list = runs.empty() ? nullptr : runs.front();
+        }
     }
-    if (!list) return false;
+    if (!list && !asset) return false;
 
     if (const auto record = manager->GetActiveList(list); record && record->IsRunning())
     {
@@ -164,16 +169,18 @@ bool ActionRunActionList::IsStillRunning()
         if (!nested.activeList && manager->IsNestedAwaiting(record)) AwaitConversation(nullptr, list);
         return true;
     }
-    if (list->IsWaitingToStart())
+    if (list && list->IsWaitingToStart())
     {
         if (parentList && parentList->IsSkipping() && list->IsSkippable()) list->SkipRest();
         return true;
     }
-    if (nested.conversation) return nested.conversation->IsOverridingActionList(list);
+    const auto isHeldBy = [&](const Conversation& conversation)
+    { return asset ? conversation.IsOverridingAsset(asset) : conversation.IsOverridingActionList(list); };
+    if (nested.conversation) return isHeldBy(*nested.conversation);
 
     for (Conversation* conversation : EngineVersionHandler::FindObjectsOfType<Conversation>())
     {
-        if (!conversation->IsOverridingActionList(list)) continue;
+        if (!isHeldBy(*conversation)) continue;
 
         StopAwaiting();
         AwaitConversation(conversation, list);

@@ -223,8 +223,17 @@ void ActionSpeech::Skip()
                                     AdvGame::ConvertTokens(text, Options::GetLanguage(), localVariables, ownParameters),
                                     lineID);
     }
-    // A line that has begun stands there already.
-    if (!isRunning) KickStarter::runtimeVariables()->AddToSpeechLog(record);
+    RuntimeVariables* variables = KickStarter::runtimeVariables();
+    if (!isRunning) return variables->AddToSpeechLog(record);
+
+    // What has begun stands there already.
+    const std::vector<std::string> parts = IsSeparated() ? GetSpeechArray() : std::vector<std::string>();
+    for (int part = splitDelay ? splitIndex : splitIndex + 1; part < std::ssize(parts); ++part)
+    {
+        record.fullText = parts[part];
+        record.lineID = GetTranslationID(part);
+        variables->AddToSpeechLog(record);
+    }
 }
 
 } // namespace Vel
