@@ -242,8 +242,12 @@ TEST_F(ConversationTest, EveryScriptThatWaitsGoesOnOnce)
             if (input.activeConversation && pick(3) == 0) talk.RunOption(pick(3), pick(4) == 0);
             Run(0.2);
         }
-        input.EndConversation();
-        Run(3);
+        // The last answer may have led back to it.
+        for (int turn = 0; turn < 4; ++turn)
+        {
+            input.EndConversation();
+            Run(1);
+        }
         ASSERT_EQ(std::ranges::count(TestStep::log, "after"), 1);
         TakeLog();
     }
