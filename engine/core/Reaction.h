@@ -30,6 +30,9 @@ public:
         call();
     }
 
+    /// None when it is gone.
+    Object* GetOwner() const { return owner.GetObject(); }
+
 private:
     RefBase owner;
     std::function<void()> run;

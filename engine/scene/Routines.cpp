@@ -135,6 +135,11 @@ RoutineRun Routines::Start(Component& owner, Routine routine)
     return RoutineRun(task);
 }
 
+bool Routines::HasAny(const Component& owner)
+{
+    return !owner.routineTasks.empty();
+}
+
 void Routines::StopAll(Component& owner)
 {
     // Stopping one destroys its values, whose destructors may stop others.

@@ -42,6 +42,7 @@ class Routines
 {
 public:
     RoutineRun Start(Component& owner, Routine routine);
+    static bool HasAny(const Component& owner);
     void StopAll(Component& owner);
 
     /// Between the per-frame and the late callbacks: next frames, seconds and conditions.

@@ -1,5 +1,6 @@
 #include "engine/tweens/Tween.h"
 #include "engine/core/Clock.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/tweens/Tweens.h"
 #include <algorithm>
 
@@ -11,6 +12,12 @@ void Tween::Play()
     Rewind();
     startTime = clock.GetTime();
     tweens.Add(*this);
+}
+
+bool Tween::IsAwaitedIn(const SceneObject& part) const
+{
+    const auto* component = dynamic_cast<const Component*>(onComplete.GetOwner());
+    return component && component->Owner().IsChildOf(part);
 }
 
 void Tween::Rewind()

@@ -6,6 +6,8 @@
 namespace engine
 {
 
+class SceneObject;
+
 /// A change that takes some game time. It goes on while its target is inactive, and ends without a word when the target
 /// is destroyed. The functions of "TweenTo.h" make them. By itself it is a step without a length.
 class Tween : public std::enable_shared_from_this<Tween>
@@ -23,6 +25,8 @@ public:
     /// Leaves everything as it is at this moment.
     void Stop() { isRunning = false; }
     bool IsRunning() const { return isRunning; }
+    /// Whether a component of this object, or of one below it, does something when it ends.
+    virtual bool IsAwaitedIn(const SceneObject& part) const;
 
 protected:
     /// Sums of frame times miss a round number by a hair.

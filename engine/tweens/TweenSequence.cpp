@@ -1,5 +1,6 @@
 #include "engine/tweens/TweenSequence.h"
 #include "engine/tweens/Tweens.h"
+#include <algorithm>
 
 namespace engine
 {
@@ -16,6 +17,12 @@ void TweenSequence::Append(Reaction call)
     auto step = std::make_shared<Tween>();
     step->onComplete = std::move(call);
     Append(std::move(step));
+}
+
+bool TweenSequence::IsAwaitedIn(const SceneObject& part) const
+{
+    return Tween::IsAwaitedIn(part) ||
+           std::ranges::any_of(steps, [&](const auto& step) { return step->IsAwaitedIn(part); });
 }
 
 void TweenSequence::Begin()

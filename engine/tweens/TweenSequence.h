@@ -17,6 +17,8 @@ public:
     void Append(std::shared_ptr<Tween> tween);
     void Append(Reaction call);
 
+    bool IsAwaitedIn(const SceneObject& part) const override;
+
 protected:
     void Begin() override;
     double Advance(double seconds) override;

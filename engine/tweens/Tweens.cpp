@@ -28,6 +28,12 @@ void Tweens::Clear()
     running.clear();
 }
 
+bool Tweens::IsAnyAwaitedIn(const SceneObject& part) const
+{
+    return std::ranges::any_of(running, [&](const std::shared_ptr<Tween>& tween)
+                               { return tween && tween->isRunning && tween->IsAwaitedIn(part); });
+}
+
 void Tweens::Add(Tween& tween)
 {
     if (tween.isListed) return;

@@ -13,6 +13,8 @@ public:
     void RunFrame();
     void Clear();
 
+    bool IsAnyAwaitedIn(const SceneObject& part) const;
+
 private:
     friend class Tween;
     friend class TweenSequence;

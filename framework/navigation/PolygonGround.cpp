@@ -1,5 +1,6 @@
 #include "navigation/PolygonGround.h"
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <queue>
 #include <utility>
@@ -279,13 +280,18 @@ bool PolygonGround::IsLineClear(engine::Vector2 from, engine::Vector2 to) const
 
 // --- Ways ---
 
-bool PolygonGround::Grazes(const Corner& corner, engine::Vector2 from)
+bool PolygonGround::Grazes(const Corner& corner, engine::Vector2 from) const
 {
-    constexpr float tolerance = 1e-4f;
+    // Who stands a little beyond an edge goes along it.
+    const float slack = margin / 2;
     const engine::Vector2 way = corner.place - from;
-    const float before = Cross(way, corner.previous - corner.place);
-    const float after = Cross(way, corner.next - corner.place);
-    return before * after >= -tolerance;
+    const auto getSide = [&](engine::Vector2 end)
+    {
+        const engine::Vector2 edge = end - corner.place;
+        const float side = Cross(way, edge);
+        return std::abs(side) <= slack * edge.Length() ? 0 : side;
+    };
+    return getSide(corner.previous) * getSide(corner.next) >= 0;
 }
 
 std::vector<PolygonGround::Leg>& PolygonGround::GetLegs(Polygon& polygon, int index) const

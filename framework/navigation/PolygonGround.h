@@ -85,7 +85,7 @@ private:
     std::vector<Leg>& GetLegs(Polygon& polygon, int corner) const;
     static const engine::Region& GetRegion(Polygon& polygon);
     /// Whether a way from there passes the corner without cutting into it.
-    static bool Grazes(const Corner& corner, engine::Vector2 from);
+    bool Grazes(const Corner& corner, engine::Vector2 from) const;
 };
 
 } // namespace Vel

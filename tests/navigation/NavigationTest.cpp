@@ -44,6 +44,14 @@ TEST_F(NavigationTest, TheShortestWayLeadsAroundHoles)
     EXPECT_NEAR(std::abs(way.back().x), 1, 1e-3);
 }
 
+TEST_F(NavigationTest, WhoStandsAHairBeyondAnEdgeGoesAlongIt)
+{
+    AddHole(Box({0, 3}, 1, 2.5f)); // a notch
+    Open();
+    for (const float beyond : {-0.005f, 0.0f, 0.005f})
+        EXPECT_EQ(FindWay({-1 + beyond, 4}, {1 - beyond, 4}).size(), 3u) << beyond;
+}
+
 TEST_F(NavigationTest, TheWayToWhatCannotBeReachedEndsNearIt)
 {
     AddHole(Box({}, 1, 6));

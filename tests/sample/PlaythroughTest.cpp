@@ -79,7 +79,7 @@ protected:
             "Its key is in the pocket of my yellow coat. Don't tell the cat.",
             "Two toffees, a fish hook, and a little key. I'll take the key. And a toffee.",
             "Ropes, maps, a wooden leg, and oil! Where is that can?",
-            "The can is full of oil. Up to the lamp!",
+            "The can is full. Its oil goes into the lamp, up in the tower, behind the curtain.",
             "lamp-room",
             "Drink up. The lamp has its oil. Now the clockwork wants winding.",
             "Tick, tick, tick. The clockwork ticks. Now for the matches.",

@@ -2,6 +2,9 @@
 #include "interaction/hotspots/Button.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/input/PlayerInput.h"
+#include "inventory/InvItem.h"
+#include "inventory/InventoryManager.h"
+#include "inventory/RuntimeInventory.h"
 #include "kernel/SettingsManager.h"
 #include "scripting/GlobalVariables.h"
 #include "tests/sample/SampleGame.h"
@@ -77,4 +80,35 @@ TEST_F(SampleVerbsTest, EveryThingOffersWhatTheMenuCanShow)
                 EXPECT_TRUE(KickStarter::cursorManager()->GetCursorIconFromID(button->iconID));
         }
     }
+}
+
+TEST_F(SampleVerbsTest, AThingInTheWrongPlaceIsAnswered)
+{
+    StartPlaying();
+    KickStarter::runtimeInventory()->Add(1);
+    Run(0.2);
+    for (const char* answer : {"No keyhole there. I have looked.", "This key knows one door, and that isn't it."})
+    {
+        if (!KickStarter::runtimeInventory()->SelectedItem()) Tap(160, 64);
+        ASSERT_TRUE(KickStarter::runtimeInventory()->SelectedItem());
+        Tap(444, 490); // the bell
+        Run(1);
+        EXPECT_EQ(seen.back(), answer);
+        Run(5);
+        EXPECT_TRUE(KickStarter::runtimeInventory()->SelectedItem()) << "it may fit elsewhere";
+    }
+    Tap(640, 20);
+    EXPECT_FALSE(KickStarter::runtimeInventory()->SelectedItem());
+}
+
+TEST_F(SampleVerbsTest, EveryThingAnswersToEveryItem)
+{
+    Start();
+    for (const auto& item : KickStarter::inventoryManager()->items)
+    {
+        if (item->useActionList) continue; // never in hand
+        EXPECT_TRUE(item->unhandledActionList) << item->label;
+        EXPECT_TRUE(item->selectedTex) << item->label;
+    }
+    EXPECT_TRUE(KickStarter::inventoryManager()->unhandledCombine);
 }

@@ -123,6 +123,9 @@ void StoryPlayer::DoNext()
     case GameState::DialogOptions: return Answer();
     case GameState::Normal: break;
     }
+    // A thing in hand would be used on the next one.
+    if (KickStarter::runtimeInventory()->SelectedItem()) return PutAway();
+
     const std::string scene = SceneChanger::CurrentSceneName();
     if (scene == "title") return Wait(0.5); // its menu is about to come
 
@@ -141,6 +144,12 @@ void StoryPlayer::DoNext()
         if (thing == chapter.things.end()) Wait(1);
         else GoTo(*FindHotspot(*thing));
     }
+}
+
+void StoryPlayer::PutAway()
+{
+    Touch(
+        {static_cast<float>(engine::Screen::GetWidth()) * 0.45f, static_cast<float>(engine::Screen::GetHeight()) - 8});
 }
 
 void StoryPlayer::LeaveMenu()

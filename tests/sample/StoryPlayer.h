@@ -32,6 +32,7 @@ protected:
     void ExpectTheRightThings();
 
 private:
+    void PutAway();
     void LeaveMenu();
     void Answer();
     void GoTo(const Vel::Hotspot& thing);

@@ -2,8 +2,10 @@
 #include "engine/canvas/EventHandlers.h"
 #include "engine/core/Random.h"
 #include "events/EventManager.h"
+#include "kernel/SceneChanger.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/GVar.h"
+#include "scripting/GlobalVariables.h"
 #include "scripting/VariableLocation.h"
 #include "scripting/Variables.h"
 
@@ -40,6 +42,14 @@ void PuzzleTest::GoOnAnotherDay()
     Run(0.1);
     EXPECT_EQ(GetMemory(), memory);
     EXPECT_FALSE(IsSolved()) << "it has to go on after the load";
+}
+
+void PuzzleTest::ExpectSolvedOnTheWayOut()
+{
+    EXPECT_FALSE(IsSolved());
+    Tap("Arrow", 5);
+    EXPECT_EQ(Vel::SceneChanger::CurrentSceneName(), "cabinet");
+    EXPECT_TRUE(Vel::GlobalVariables::GetVariable(scene)->BooleanValue());
 }
 
 void PuzzleTest::Disturb(int seed)

@@ -81,6 +81,9 @@ protected:
         play->Interact();
     }
 
+    /// The player goes back to the cabinet at this moment, right after the last move.
+    void ExpectSolvedOnTheWayOut();
+
     /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. Now and then
     /// the game is saved, and goes on in another program. After that the puzzle has started anew.
     void Disturb(int seed);

@@ -45,6 +45,7 @@ void CandyMachineController::StartGame(engine::Object*, const CandyMachinePuzzle
 void CandyMachineController::ResetKeyboard()
 {
     lock.Stop();
+    ShowWrongCode(false);
     SetNumberButtonsInteractable(true);
     for (CandyMachineButton* button : _numberButtons)
         button->ResetImage();
@@ -78,8 +79,14 @@ void CandyMachineController::CheckCode()
 engine::Routine CandyMachineController::WaitForReset()
 {
     SetNumberButtonsInteractable(false);
+    ShowWrongCode(true);
     co_await engine::Seconds(_waitForReset);
     ResetKeyboard();
+}
+
+void CandyMachineController::ShowWrongCode(bool isWrong)
+{
+    if (_wrongCodeSign) _wrongCodeSign->SetActive(isWrong);
 }
 
 void CandyMachineController::SetNumberButtonsInteractable(bool isInteractable)

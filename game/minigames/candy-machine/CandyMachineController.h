@@ -24,7 +24,7 @@ class CandyMachineButton;
 class CandyMachineController : public engine::Component
 {
     REFLECT(CandyMachineController, engine::Component, _numberButtons, _correctCode, _waitForReset, _pushSound,
-            _wrongCodeSound, _winSound)
+            _wrongCodeSound, _winSound, _wrongCodeSign)
     REFLECT_OPERATIONS(ResetKeyboard)
 
 public:
@@ -40,6 +40,7 @@ private:
     engine::Ref<engine::AudioClip> _pushSound;
     engine::Ref<engine::AudioClip> _wrongCodeSound;
     engine::Ref<engine::AudioClip> _winSound;
+    engine::Ref<engine::SceneObject> _wrongCodeSign; ///< shows until the keys come up again; there may be none
     // Places in the code, -1 for none
     int _lastCorrectIndex = -1;
     int _lastEnteredIndex = -1;
@@ -50,6 +51,7 @@ private:
     void OnNumberButtonClicked(const std::string& buttonText);
     void CheckCode();
     engine::Routine WaitForReset();
+    void ShowWrongCode(bool isWrong);
     void SetNumberButtonsInteractable(bool isInteractable);
     void FinishPuzzle();
 };

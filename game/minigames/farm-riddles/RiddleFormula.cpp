@@ -11,6 +11,10 @@ namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 
 void RiddleFormula::Initialize(const RiddleBoardModel& board, std::span<const RiddleTileModel> tiles)
 {
+    // What an earlier visit has crossed out isn't any more.
+    if (!wasCrossed) wasCrossed = _crossImage->IsEnabled();
+    _crossImage->SetEnabled(*wasCrossed);
+
     _result = board.FormulaResultModel.Counts();
     _weights.clear();
     for (std::size_t index = 0; index < _tilePlaces.size(); ++index)

@@ -2,6 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/minigames/farm-riddles/RiddleBoardConfig.h"
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -30,6 +31,7 @@ public:
 private:
     std::vector<engine::Ref<TilePlace>> _tilePlaces;
     engine::Ref<engine::Image> _crossImage;
+    std::optional<bool> wasCrossed; ///< as the designer has left it
     std::array<int, 7> _result = {};
     std::vector<int> _weights; ///< of the places
 

@@ -78,7 +78,10 @@ engine::Reaction InstrumentsPuzzleController::Then(InstrumentsPuzzleStates state
 
 void InstrumentsPuzzleController::PrepareTable()
 {
-    if (_currentInstrument) _currentInstrument->ResetInstrument();
+    // A used one was taken up once more: it still counts.
+    const bool isUsed = std::ranges::count(_usedInstruments, _currentInstrument) > 0;
+    if (isUsed) _currentInstrument->PutInto(*_repairPlace);
+    else if (_currentInstrument) _currentInstrument->ResetInstrument();
     _currentInstrument = nullptr;
     if (!IsOrderUnderWay())
     {

@@ -24,6 +24,8 @@ void RPSHand::Initialize(const std::vector<engine::Ref<engine::Sprite>>& handSpr
     _handSprites = handSprites;
     _movingTime = movingTime;
     _handImage->Owner().SetParent(_offHandTransform);
+    _handImage->GetTransform().SetLocalPosition({});
+    HideImage();
 }
 
 int RPSHand::SetResult(int handFigure)
@@ -32,11 +34,17 @@ int RPSHand::SetResult(int handFigure)
     if (!isPlayer) handFigure = engine::random.Range(0, static_cast<int>(_handSprites.size()));
 
     _handImage->SetEnabled(true);
+    _handImage->color = engine::Color::White;
     _handImage->sprite = _handSprites[static_cast<std::size_t>(handFigure)];
     if (isPlayer)
         HandOn({this, &RPSHand::PlaySlideSound}, {this, [this] { EventAggregator::Post(this, HandIsOnEvent()); }});
     else HandOn({}, {});
     return handFigure;
+}
+
+void RPSHand::ShowBeaten()
+{
+    _handImage->color = {0.45f, 0.45f, 0.6f, 0.7f};
 }
 
 void RPSHand::HandOn(engine::Reaction onStart, engine::Reaction onComplete)

@@ -49,6 +49,8 @@ public:
     void Initialize(const std::vector<engine::Ref<engine::Sprite>>& handSprites, float movingTime);
     /// Returns the figure that it shows.
     int SetResult(int handFigure);
+    /// A beaten hand pales until the next round.
+    void ShowBeaten();
     void HandOff(engine::Reaction onComplete = {});
 
 protected:

@@ -61,6 +61,8 @@ void RPSPuzzleController::SetWinner(int guardHandFigure, int playerHandFigure)
 
 void RPSPuzzleController::OnHandIsOn(engine::Object*, const HandIsOnEvent&)
 {
+    if (_winnerHand == HandType::Player) guardRpsHand->ShowBeaten();
+    if (_winnerHand == HandType::Guard) playerRpsHand->ShowBeaten();
     check = StartRoutine(WaitForCheck());
 }
 

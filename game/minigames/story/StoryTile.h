@@ -16,7 +16,7 @@ class StoryTilePlace;
 /// A picture of the story.
 class StoryTile : public engine::Component
 {
-    REFLECT(StoryTile, engine::Component, _correctOrderNumber, _selectedScaleMultiplier)
+    REFLECT(StoryTile, engine::Component, _correctOrderNumber, _selectedScaleMultiplier, _currentPlace)
 
 public:
     int CorrectOrderNumber() const { return _correctOrderNumber; }

@@ -13,6 +13,8 @@ void StoryTilePlace::OnEnabled()
 {
     _tilePlaceButton = GetComponent<engine::Button>();
     Listen(_tilePlaceButton->clicked, &StoryTilePlace::OnClicked);
+    if (!_innerTile) _innerTile = Owner().GetComponentInChildren<StoryTile>();
+    if (_innerTile) SetInnerTile(_innerTile);
 }
 
 void StoryTilePlace::SetInnerTile(StoryTile* tile)

@@ -13,10 +13,10 @@ namespace Tinmoor2::MiniGames::StoryPuzzle
 
 class StoryTile;
 
-/// A frame of the strip. It can be tapped while it is empty.
+/// A frame of the strip. It can be tapped while it is empty. A picture that lies in it from the beginning is its own.
 class StoryTilePlace : public engine::Component
 {
-    REFLECT(StoryTilePlace, engine::Component)
+    REFLECT(StoryTilePlace, engine::Component, _innerTile)
 
 public:
     StoryTile* InnerTile() const { return _innerTile; }

@@ -38,10 +38,12 @@ TEST_F(CandyMachinePuzzleTest, TakesOnlyTheCode)
         EXPECT_FALSE(IsSolved());
         Type("7"); // locked
         EXPECT_EQ(Look(), "135");
-        Run(0.5);
+        EXPECT_TRUE(engine::scenes.FindObject("Wrong code"));
+        Run(0.8);
         EXPECT_EQ(Look(), "");
+        EXPECT_FALSE(engine::scenes.FindObject("Wrong code"));
         Type("431");
-        Run(0.5);
+        Run(0.8);
 
         Type("97");
         Type("8");

@@ -71,6 +71,16 @@ TEST_F(CranePuzzleTest, IsSolvedInTimeAndPlayedAgain)
     }
 }
 
+TEST_F(CranePuzzleTest, IsSolvedAlsoWhenThePlayerLeavesWhileTheLightsBlink)
+{
+    for (int press = 0; press < 5; ++press)
+    {
+        AwaitStep();
+        PressRight();
+    }
+    ExpectSolvedOnTheWayOut();
+}
+
 TEST_F(CranePuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
     for (int seed = 0; seed < Rounds(8); ++seed)

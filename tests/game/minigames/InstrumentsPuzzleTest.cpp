@@ -63,6 +63,18 @@ TEST_F(InstrumentsPuzzleTest, LeavingBringsBackTheToolInHand)
     EXPECT_TRUE(IsSolved());
 }
 
+TEST_F(InstrumentsPuzzleTest, AUsedToolThatIsTakenUpAgainStaysUsed)
+{
+    Use("Wrench");
+    Tap("Wrench", 0.1);
+    Leave();
+    Enter();
+    Run(0.5);
+    EXPECT_TRUE(IsUsed("Wrench"));
+    Solve();
+    EXPECT_TRUE(IsSolved());
+}
+
 TEST_F(InstrumentsPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
     for (int seed = 0; seed < Rounds(15); ++seed)

@@ -76,6 +76,16 @@ TEST_F(MemoryPuzzleTest, ATapBesideTheCircleBelongsToTheTileBelow)
     EXPECT_EQ(Look(), "#o##########");
 }
 
+TEST_F(MemoryPuzzleTest, IsSolvedAlsoWhenThePlayerLeavesBeforeTheLastPairIsCompared)
+{
+    for (const auto& [first, second] : pairs)
+    {
+        Tap("Tile " + std::to_string(first));
+        Tap("Tile " + std::to_string(second), second == 11 ? 0 : 1);
+    }
+    ExpectSolvedOnTheWayOut();
+}
+
 TEST_F(MemoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
     for (int seed = 0; seed < Rounds(15); ++seed)

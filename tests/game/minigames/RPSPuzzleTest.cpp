@@ -19,7 +19,7 @@ protected:
     void Solve()
     {
         for (int round = 0; round < 50 && !IsSolved(); ++round)
-            Tap("Rock", 1);
+            Tap("Rock", 1.8);
     }
 };
 
@@ -38,7 +38,7 @@ TEST_F(RPSPuzzleTest, GoesOnUntilThePlayerWins)
         Tap("Paper"); // too late
         EXPECT_EQ(Shown("Player"), "rock");
         const std::string guard = Shown("Guard");
-        Run(0.6);
+        Run(1.5);
         EXPECT_EQ(Shown("Player"), "nothing");
         EXPECT_EQ(Shown("Guard"), "nothing");
 
@@ -57,6 +57,16 @@ TEST_F(RPSPuzzleTest, LeavingBetweenTheHandsEndsTheRound)
     Enter();
     Run(1);
     EXPECT_FALSE(IsSolved());
+    Tap("Paper", 0.3);
+    EXPECT_EQ(Shown("Player"), "paper");
+}
+
+TEST_F(RPSPuzzleTest, ANewStartClearsTheStage)
+{
+    Tap("Rock", 0.5);
+    play->Interact();
+    Run(0.1);
+    EXPECT_EQ(Shown("Player"), "nothing");
     Tap("Paper", 0.3);
     EXPECT_EQ(Shown("Player"), "paper");
 }

@@ -84,6 +84,17 @@ TEST_F(StoryPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
     EXPECT_TRUE(IsSolved());
 }
 
+TEST_F(StoryPuzzleTest, AFrameKnowsThePictureThatLiesInIt)
+{
+    engine::SceneObject& frame = Find("Frame 2");
+    StoryTile& tile = Find<StoryTile>("Middle");
+    Leave();
+    tile.Owner().SetParent(&frame, false);
+    Enter();
+    EXPECT_EQ(Look(), "- Middle - ");
+    EXPECT_EQ(tile.CurrentPlace(), frame.GetComponent<StoryTilePlace>());
+}
+
 TEST_F(StoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
     for (int seed = 0; seed < Rounds(15); ++seed)

@@ -80,6 +80,12 @@ TEST_F(WaterPuzzleTest, ANewStartForgetsWhatIsStillPouring)
     EXPECT_EQ(GetLevels(), dealt);
 }
 
+TEST_F(WaterPuzzleTest, IsSolvedAlsoWhenThePlayerLeavesBeforeTheShutterIsDown)
+{
+    Solve();
+    ExpectSolvedOnTheWayOut();
+}
+
 TEST_F(WaterPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
     for (int seed = 0; seed < Rounds(15); ++seed)

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include <string>
+
+/// Leads out of a puzzle, by the script of the `ActionListStarter` beside it. What moves in the puzzle comes to rest
+/// first, so that the move which solves it counts.
+class WayBack : public engine::Component
+{
+    REFLECT(WayBack, engine::Component, puzzle, timeForStars)
+
+public:
+    std::string puzzle;     ///< the name of its object; there may be none
+    float timeForStars = 1; ///< seconds, when the puzzle is solved on the way out
+
+protected:
+    void OnEnabled() override;
+
+private:
+    void OnClicked();
+    engine::Routine Leave();
+    bool IsPuzzleAtRest() const;
+    static bool IsPuzzleSolved();
+};
