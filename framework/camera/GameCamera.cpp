@@ -57,14 +57,14 @@ void GameCamera::SetOriginalPosition()
 
 void GameCamera::SwitchTarget(engine::Transform* newTarget)
 {
+    if (newTarget != target) originalTargetPosition.reset();
     CursorInfluenceCamera::SwitchTarget(newTarget);
-    originalTargetPosition = {};
     if (newTarget) SetTargetOriginalPosition();
 }
 
 void GameCamera::SetTargetOriginalPosition()
 {
-    if (!(originalTargetPosition == engine::Vector3::Zero)) return;
+    if (originalTargetPosition) return;
     if (!target) return ResetTarget(); // which leads back here
 
     const SceneSettings* scene = KickStarter::sceneSettings();
@@ -82,7 +82,7 @@ bool GameCamera::AllLocked() const
 float GameCamera::GetDesiredPosition(float originalValue, float gradient, float offset,
                                      CameraLocConstrainType constrainType)
 {
-    const engine::Vector3 way = target->GetPosition() - originalTargetPosition;
+    const engine::Vector3 way = target->GetPosition() - originalTargetPosition.value_or(engine::Vector3::Zero);
     float movement = 0;
     switch (constrainType)
     {

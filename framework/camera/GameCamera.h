@@ -1,5 +1,6 @@
 #pragma once
 #include "camera/CursorInfluenceCamera.h"
+#include <optional>
 
 namespace Vel
 {
@@ -83,7 +84,7 @@ private:
     engine::Vector3 trackedPosition; ///< of side-scrolling, with nothing added
     engine::Vector3 desiredPosition;
     float desiredSpin = 0, desiredPitch = 0, desiredFOV = 0;
-    engine::Vector3 originalTargetPosition; ///< zero until it is known
+    std::optional<engine::Vector3> originalTargetPosition; ///< from where its movement counts
     engine::Vector3 originalPosition;
     float originalSpin = 0, originalPitch = 0, originalFOV = 0;
     bool haveSetOriginalPosition = false;

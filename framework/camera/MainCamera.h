@@ -1,15 +1,12 @@
 #pragma once
 #include "camera/CameraFadePauseBehaviour.h"
-#include "camera/CameraShakeEffect.h"
-#include "camera/CameraSplitOrientation.h"
+#include "camera/CameraShake.h"
+#include "camera/CameraTransition.h"
 #include "camera/FadeType.h"
-#include "camera/GameCameraData.h"
+#include "camera/PlayableScreen.h"
+#include "camera/SplitScreen.h"
 #include "engine/core/Ref.h"
-#include "engine/math/Curve.h"
-#include "engine/math/Rect.h"
 #include "engine/scene/Component.h"
-#include "menus/MenuOrientation.h"
-#include "scripting/MoveMethod.h"
 #include <optional>
 
 namespace engine
@@ -22,7 +19,6 @@ class Texture;
 namespace Vel
 {
 
-class Menu;
 class _Camera;
 enum class GameState;
 enum class LoadingGame;
@@ -37,8 +33,8 @@ enum class MainCameraForwardDirection
 };
 ENUM_NAMES(MainCameraForwardDirection, MainCameraComponent, CameraComponent)
 
-/// The one camera that draws the scene, as the game camera that it is attached to sees it. It also fades the picture,
-/// divides the screen, and knows which part of it the game uses.
+/// The one camera that draws the scene, as the game camera that it is attached to sees it. What else it does for the
+/// picture lies in its parts.
 class MainCamera : public engine::Component
 {
     REFLECT(MainCamera, engine::Component, fadeTexture, renderFading, renderBorders, drawDepth, forwardDirection)
@@ -70,9 +66,9 @@ public:
     /// From what is seen now to the attached camera.
     void SmoothChange(float newTransitionDuration, MoveMethod method, const engine::Curve& newTimeCurve = {});
     void SnapToAttached();
-    void ResetMoving();
-    bool IsInTransition() const { return transitionTimer > 0; }
-    _Camera* GetTransitionFromCamera() const { return isInTransitionMode ? transitionFromCamera : nullptr; }
+    void ResetMoving() { transition.Stop(); }
+    bool IsInTransition() const { return transition.IsRunning(); }
+    _Camera* GetTransitionFromCamera() const { return transition.FromCamera(); }
 
     const std::optional<GameCameraData>& CurrentFrameCameraData() const { return currentFrameCameraData; }
     void ApplyCameraData(const GameCameraData& cameraData);
@@ -86,7 +82,7 @@ public:
     void Shake(float newShakeIntensity, float duration, CameraShakeEffect newShakeEffect,
                const engine::Curve& newShakeCurve = {});
     void StopShaking();
-    bool IsShaking() const { return shakeIntensity > 0; }
+    bool IsShaking() const { return shake.Intensity() > 0; }
 
     /// A sequence shows the view between two cameras, anew in each frame. None is what the game itself would show.
     void SetTimelineOverride(_Camera* camera1, _Camera* camera2, float camera2Weight, float newShakeIntensity);
@@ -171,19 +167,25 @@ public:
     void RecalculateRects();
     void SetCameraRect();
     /// In pixels or as parts of the screen. From the lower left, or the upper left when inverted.
-    engine::Rect GetPlayableScreenArea(bool relativeToScreenSize, bool invertY) const;
+    engine::Rect GetPlayableScreenArea(bool relativeToScreenSize, bool invertY) const
+    {
+        return screen.GetArea(relativeToScreenSize, invertY);
+    }
     float PlayableScreenDiagonalLength() const;
     /// Where the player may point: a cursor doesn't leave the picture, or the menu that holds it.
-    engine::Vector2 LimitToAspect(engine::Vector2 position) const;
+    engine::Vector2 LimitToAspect(engine::Vector2 position) const { return screen.LimitPoint(position); }
     /// Keeps a menu, from the upper left, off the borders.
-    engine::Rect LimitMenuToAspect(engine::Rect rect) const;
+    engine::Rect LimitMenuToAspect(engine::Rect rect) const { return screen.LimitMenu(rect); }
     /// The upper left corner of the picture.
     engine::Vector2 GetMainGameViewOffset() const;
     /// As a part of the safe area.
-    engine::Vector2 ConvertToMenuSpace(engine::Vector2 point) const;
+    engine::Vector2 ConvertToMenuSpace(engine::Vector2 point) const { return PlayableScreen::ToMenuSpace(point); }
     engine::Vector2 ConvertRelativeScreenSpaceToUI(engine::Vector2 point) const;
-    engine::Vector2 CorrectScreenPositionForEngineUI(engine::Vector2 screenPosition) const;
-    engine::Vector2 GetWindowViewportDifference() const { return aspectRatioOffsetCorrection; }
+    engine::Vector2 CorrectScreenPositionForEngineUI(engine::Vector2 screenPosition) const
+    {
+        return screen.ToCanvas(screenPosition);
+    }
+    engine::Vector2 GetWindowViewportDifference() const { return screen.GetMargin(); }
     /// Whether a place on the screen, from the lower left, is in this camera's part of a split screen.
     bool IsPointInCamera(const engine::Vector2& point) const;
 
@@ -197,7 +199,7 @@ public:
     void SetBoxOverlay(_Camera* underlayCamera, _Camera* overlayCamera, engine::Rect newOverlayRect,
                        bool useRectCentre = true);
     void RemoveSplitScreen();
-    bool IsSplitScreen() const { return isSplitScreen; }
+    bool IsSplitScreen() const { return split.IsOn(); }
     /// In parts of the screen, from the lower left.
     engine::Rect GetSplitScreenRect(bool isMainCamera) const;
 
@@ -213,36 +215,14 @@ private:
 
     // The view
     engine::Ref<_Camera> _attachedCamera;
-    engine::Ref<_Camera> previousAttachedCamera;
     engine::Ref<_Camera> lastNavCamera; ///< the last one during gameplay, and the one before it
     engine::Ref<_Camera> lastNavCamera2;
     std::optional<GameCameraData> currentFrameCameraData;
     engine::Vector2 perspectiveOffset;
     float focalDistance = 10;
     bool timelineOverride = false;
-
-    // The way from one camera to the next
-    bool isInTransitionMode = false;
-    engine::Ref<_Camera> transitionFromCamera;
-    GameCameraData oldCameraData;
-    bool retainPreviousSpeed = false;
-    MoveMethod moveMethod = MoveMethod::Linear;
-    engine::Curve timeCurve;
-    float transitionDuration = 0;
-    float transitionTimer = 0; ///< what is left of it
-
-    // Shaking
-    double shakeStartTime = 0;
-    float shakeDuration = 0;
-    float shakeStartIntensity = 0;
-    float shakeIntensity = 0;
-    CameraShakeEffect shakeEffect = CameraShakeEffect::Translate;
-    engine::Curve shakeCurve;
-    engine::Vector3 shakePosition;
-    engine::Vector3 shakeRotation;
-    engine::Vector3 positionBeforeShake;
-    engine::Vector3 anglesBeforeShake;
-    std::uint64_t shakenStamp = 0; ///< of the transform, as shaking has left it
+    CameraTransition transition;
+    CameraShake shake;
 
     // Fades
     engine::Ref<engine::Texture> tempFadeTexture; ///< for the current fade alone
@@ -265,36 +245,16 @@ private:
     // The screen
     engine::Rect lastSafeRect;
     float lastAspectRatio = 0;
+    PlayableScreen screen;
+    SplitScreen split;
     engine::Ref<engine::Camera> borderCam; ///< makes the borders black
-    float borderWidth = 0;                 ///< of each, as a part of the safe area
-    MenuOrientation borderOrientation = MenuOrientation::Horizontal;
-    engine::Rect borderRect1;
-    engine::Rect borderRect2;
-    engine::Rect midBorderRect;      ///< between the halves of a split screen
-    engine::Rect playableScreenRect; ///< from the lower left
-    engine::Vector2 aspectRatioScaleCorrection = {1, 1};
-    engine::Vector2 aspectRatioOffsetCorrection;
-
-    // Split screen
-    bool isSplitScreen = false;
-    bool isTopLeftSplit = false; ///< the main camera's part
-    CameraSplitOrientation splitOrientation = CameraSplitOrientation::Horizontal;
-    engine::Ref<_Camera> splitCamera; ///< the other one, or the one below the box
-    float splitAmountMain = 0.49f;
-    float splitAmountOther = 0.49f;
-    engine::Rect overlayRect;
-    float overlayDepthBackup = 0;
 
     engine::AudioListener* AudioListener();
     void SetCameraState(bool state);
     engine::Transform& ViewTransform() const;
 
-    void BeginTransition(float duration, MoveMethod method, const engine::Curve& curve);
     void UpdateView();
-    void UpdateCameraTransition();
     engine::Routine CheckGameStateNextFrame();
-    void UpdateShake();
-    void UndoShake();
     void LoadSplitScreen(const PlayerData& playerData);
 
     engine::Texture* ActualFadeTexture() const { return tempFadeTexture ? tempFadeTexture : fadeTexture; }
@@ -310,16 +270,10 @@ private:
     void DropCrossfade();
     static engine::Texture& CaptureScreen();
 
-    bool SetAspectRatio();
     void CreateBorderCamera();
-    void CalculatePlayableScreenArea();
-    void CalculateEngineUIAspectRatioCorrection();
-    engine::Vector2 LimitVector(engine::Vector2 point, float xBorder, float yBorder) const;
-    static engine::Vector2 LimitToMenu(engine::Vector2 point, const Menu& menu);
-
-    void SetSplitCamera(_Camera* camera);
-    void StartSplitScreen(float amountMain, float amountOther);
-    void SetMidBorder();
+    void LeaveBox();
+    void StartSplitScreen(_Camera* camera, CameraSplitOrientation orientation, bool isTopLeft, float amountMain,
+                          float amountOther);
 };
 
 } // namespace Vel

@@ -32,9 +32,9 @@ void MainCamera::SaveData(PlayerData& playerData)
     if (lastNavCamera2) playerData.lastNavCamera2 = GetCameraID(*lastNavCamera2);
 
     if (!IsShaking()) StopShaking();
-    playerData.shakeIntensity = shakeIntensity;
-    playerData.shakeDuration = IsShaking() ? shakeDuration : 0;
-    playerData.shakeEffect = IsShaking() ? static_cast<int>(shakeEffect) : 0;
+    playerData.shakeIntensity = shake.Intensity();
+    playerData.shakeDuration = IsShaking() ? shake.Duration() : 0;
+    playerData.shakeEffect = IsShaking() ? static_cast<int>(shake.Effect()) : 0;
 
     if (_attachedCamera)
     {
@@ -54,26 +54,13 @@ void MainCamera::SaveData(PlayerData& playerData)
     playerData.mainCameraRotY = angles.y;
     playerData.mainCameraRotZ = angles.z;
 
-    playerData.isSplitScreen = isSplitScreen;
-    if (!isSplitScreen) return;
-
-    const bool isOverlay = splitOrientation == CameraSplitOrientation::Overlay;
-    const engine::Rect box = isOverlay ? overlayRect : engine::Rect();
-    playerData.isTopLeftSplit = !isOverlay && isTopLeftSplit;
-    playerData.splitIsVertical = splitOrientation == CameraSplitOrientation::Vertical;
-    playerData.overlayRectX = box.x;
-    playerData.overlayRectY = box.y;
-    playerData.overlayRectWidth = box.width;
-    playerData.overlayRectHeight = box.height;
-    playerData.splitAmountMain = isOverlay ? overlayDepthBackup : splitAmountMain;
-    playerData.splitAmountOther = isOverlay ? 0 : splitAmountOther;
-    playerData.splitCameraID = splitCamera ? Serializer::GetConstantID(&splitCamera->Owner(), false) : 0;
+    split.SaveData(playerData);
 }
 
 void MainCamera::LoadData(const PlayerData& playerData, bool snapCamera)
 {
     const engine::Ref<_Camera> transitioning = IsInTransition() ? _attachedCamera : nullptr;
-    if (isSplitScreen) RemoveSplitScreen();
+    if (IsSplitScreen()) RemoveSplitScreen();
     StopShaking();
     if (playerData.shakeIntensity > 0 && playerData.shakeDuration > 0)
         Shake(playerData.shakeIntensity, playerData.shakeDuration,
@@ -115,11 +102,10 @@ void MainCamera::LoadSplitScreen(const PlayerData& playerData)
     const bool isOverlay = box != engine::Rect();
     if (isOverlay) return SetBoxOverlay(camera, _attachedCamera, box, false);
 
-    SetSplitCamera(camera);
-    splitOrientation =
+    const auto orientation =
         playerData.splitIsVertical ? CameraSplitOrientation::Vertical : CameraSplitOrientation::Horizontal;
-    isTopLeftSplit = playerData.isTopLeftSplit;
-    StartSplitScreen(playerData.splitAmountMain, playerData.splitAmountOther);
+    StartSplitScreen(camera, orientation, playerData.isTopLeftSplit, playerData.splitAmountMain,
+                     playerData.splitAmountOther);
 }
 
 } // namespace Vel

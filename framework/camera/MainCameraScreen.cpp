@@ -1,92 +1,45 @@
-// Which part of the screen the game uses
+// The picture's place on the screen, and what lies beside it
 #include "camera/BackgroundCamera.h"
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
-#include "engine/canvas/Canvas.h"
-#include "engine/canvas/RectTransform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Texture.h"
 #include "engine/gui/Gui.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
-#include "interaction/cursor/CursorManager.h"
-#include "interaction/cursor/PlayerCursor.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "kernel/VelScreen.h"
-#include "menus/Menu.h"
 
 namespace Vel
 {
-namespace
-{
-
-/// From the other end of the y axis.
-engine::Rect InvertY(const engine::Rect& rect)
-{
-    return {rect.x, static_cast<float>(VelScreen::height()) - rect.YMax(), rect.width, rect.height};
-}
-
-engine::Rect ToPartsOfScreen(const engine::Rect& rect)
-{
-    const auto width = static_cast<float>(VelScreen::width()), height = static_cast<float>(VelScreen::height());
-    return {rect.x / width, rect.y / height, rect.width / width, rect.height / height};
-}
-
-} // namespace
 
 void MainCamera::RecalculateRects()
 {
     SetCameraRect();
-    CalculateEngineUIAspectRatioCorrection();
-    if (isSplitScreen && splitCamera) splitCamera->SetSplitScreen();
-    if (isSplitScreen) SetMidBorder();
+    if (split.Camera()) split.Camera()->SetSplitScreen();
     EventManager::Call_OnUpdatePlayableScreenArea();
 }
 
-// --- Borders ---
-
-bool MainCamera::SetAspectRatio()
+void MainCamera::SetCameraRect()
 {
-    SettingsManager* settings = KickStarter::settingsManager();
-    const AspectRatioEnforcement enforcement = settings->AspectRatioEnforcement();
-    const engine::Rect safeArea = VelScreen::safeArea();
-    const float ratio = safeArea.width / safeArea.height;
-
-    borderWidth = 0;
-    borderOrientation = MenuOrientation::Horizontal;
-    if (enforcement == AspectRatioEnforcement::NoneEnforced ||
-        engine::Approximately(ratio, settings->wantedAspectRatio))
+    if (screen.Update()) CreateBorderCamera();
+    else if (borderCam)
     {
-        if (borderCam) engine::Destroy(&borderCam->Owner());
+        engine::Destroy(&borderCam->Owner());
         borderCam = nullptr;
-        return false;
     }
 
-    const bool isRange = enforcement == AspectRatioEnforcement::Range;
-    const float widest = isRange ? settings->maxAspectRatio : settings->wantedAspectRatio;
-    if (ratio > settings->wantedAspectRatio)
+    if (engine::Camera* camera = Camera())
+        camera->viewport = IsSplitScreen() ? GetSplitScreenRect(true) : GetPlayableScreenArea(true, false);
+    if (const StateHandler* stateHandler = KickStarter::stateHandler())
     {
-        borderOrientation = MenuOrientation::Vertical;
-        borderWidth = std::max(1 - widest / ratio, 0.0f) / 2;
+        for (BackgroundCamera* background : stateHandler->BackgroundCameras())
+            background->UpdateRect();
     }
-    else borderWidth = (1 - ratio / settings->wantedAspectRatio) / 2;
-
-    borderRect1 = borderRect2 = InvertY(safeArea);
-    if (borderOrientation == MenuOrientation::Vertical)
-    {
-        borderRect1.width = borderRect2.width = borderWidth * safeArea.width;
-        borderRect2.x += safeArea.width - borderRect2.width;
-    }
-    else
-    {
-        borderRect1.height = borderRect2.height = borderWidth * safeArea.height;
-        borderRect2.y += safeArea.height - borderRect2.height;
-    }
-    return true;
 }
 
 void MainCamera::CreateBorderCamera()
@@ -109,13 +62,13 @@ void MainCamera::DrawBorders()
 
     const engine::Rect safeArea = VelScreen::safeArea();
     const auto width = static_cast<float>(VelScreen::width()), height = static_cast<float>(VelScreen::height());
-    const bool hasMidBorder = isSplitScreen && splitOrientation != CameraSplitOrientation::Overlay;
+    const bool isDivided = IsSplitScreen() && !split.IsBox();
     const bool isWhole = safeArea == engine::Rect{0, 0, width, height};
-    if (borderWidth <= 0 && !hasMidBorder && isWhole) return;
+    if (!screen.HasBorders() && !isDivided && isWhole) return;
 
     if (!fadeTexture)
     {
-        if (borderWidth > 0 || hasMidBorder)
+        if (screen.HasBorders() || isDivided)
             VelDebug::LogWarning("Cannot draw camera borders because no Fade texture is assigned in the MainCamera!",
                                  this);
         return;
@@ -127,12 +80,12 @@ void MainCamera::DrawBorders()
     {
         if (place.width > 0 && place.height > 0) engine::gui.DrawTexture(place, fadeTexture);
     };
-    if (borderWidth > 0)
+    if (!screen.HasBorders()) draw(split.GetGap(safeArea.Size()));
+    else
     {
-        draw(borderRect1);
-        draw(borderRect2);
+        for (const engine::Rect& border : screen.Borders())
+            draw(border);
     }
-    else if (hasMidBorder) draw(midBorderRect);
 
     // What the device covers
     draw({0, 0, safeArea.x, height});
@@ -142,45 +95,6 @@ void MainCamera::DrawBorders()
 
     engine::gui.color = previousColor;
     engine::gui.depth = previousDepth;
-}
-
-// --- The picture ---
-
-void MainCamera::CalculatePlayableScreenArea()
-{
-    playableScreenRect = VelScreen::safeArea();
-    const float x = borderOrientation == MenuOrientation::Vertical ? borderWidth * playableScreenRect.width : 0;
-    const float y = borderOrientation == MenuOrientation::Horizontal ? borderWidth * playableScreenRect.height : 0;
-    playableScreenRect = {playableScreenRect.x + x, playableScreenRect.y + y, playableScreenRect.width - 2 * x,
-                          playableScreenRect.height - 2 * y};
-}
-
-void MainCamera::SetCameraRect()
-{
-    if (SetAspectRatio()) CreateBorderCamera();
-    CalculatePlayableScreenArea();
-
-    if (engine::Camera* camera = Camera())
-        camera->viewport = isSplitScreen ? GetSplitScreenRect(true) : ToPartsOfScreen(playableScreenRect);
-    if (const StateHandler* stateHandler = KickStarter::stateHandler())
-    {
-        for (BackgroundCamera* background : stateHandler->BackgroundCameras())
-            background->UpdateRect();
-    }
-}
-
-void MainCamera::CalculateEngineUIAspectRatioCorrection()
-{
-    const engine::Vector2 safeSize = VelScreen::safeArea().Size(), size = playableScreenRect.Size();
-    aspectRatioScaleCorrection = {size.x / safeSize.x, size.y / safeSize.y};
-    aspectRatioOffsetCorrection = (safeSize - size) / 2;
-}
-
-engine::Rect MainCamera::GetPlayableScreenArea(bool relativeToScreenSize, bool invertY) const
-{
-    engine::Rect area = playableScreenRect.width > 0 ? playableScreenRect : VelScreen::safeArea();
-    if (invertY) area = InvertY(area);
-    return relativeToScreenSize ? ToPartsOfScreen(area) : area;
 }
 
 float MainCamera::PlayableScreenDiagonalLength() const
@@ -193,157 +107,58 @@ engine::Vector2 MainCamera::GetMainGameViewOffset() const
     return GetPlayableScreenArea(false, true).Position();
 }
 
-engine::Vector2 MainCamera::ConvertToMenuSpace(engine::Vector2 point) const
-{
-    const engine::Rect safeArea = InvertY(VelScreen::safeArea());
-    return {(point.x - safeArea.x) / safeArea.width, (point.y - safeArea.y) / safeArea.height};
-}
-
 engine::Vector2 MainCamera::ConvertRelativeScreenSpaceToUI(engine::Vector2 point) const
 {
     const engine::Rect area = GetPlayableScreenArea(false, false);
     return {point.x * area.width + area.x, (1 - point.y) * area.height + area.y};
 }
 
-engine::Vector2 MainCamera::CorrectScreenPositionForEngineUI(engine::Vector2 screenPosition) const
-{
-    return screenPosition * aspectRatioScaleCorrection + aspectRatioOffsetCorrection;
-}
+// --- Split screen ---
 
 bool MainCamera::IsPointInCamera(const engine::Vector2& point) const
 {
-    if (!isSplitScreen) return true;
+    if (!IsSplitScreen()) return true;
 
     const engine::Camera* camera = Camera();
     return camera && camera->GetPixelRect().Contains(point);
 }
 
-// --- Keeping things in the picture ---
-
-engine::Vector2 MainCamera::LimitToAspect(engine::Vector2 position) const
+engine::Rect MainCamera::GetSplitScreenRect(bool isMainCamera) const
 {
-    const CursorManager* cursorManager = KickStarter::cursorManager();
-    const PlayerCursor* cursor = KickStarter::playerCursor();
-    const bool isKept = cursorManager->keepCursorWithinScreen;
-    if (!isKept && (!cursor || !cursor->limitCursorToMenu)) return position;
-
-    if (borderOrientation == MenuOrientation::Vertical) return LimitVector(position, borderWidth, 0);
-    return LimitVector(position, 0, borderWidth);
+    return split.GetRect(isMainCamera, GetPlayableScreenArea(true, false));
 }
-
-engine::Vector2 MainCamera::LimitVector(engine::Vector2 point, float xBorder, float yBorder) const
-{
-    const PlayerCursor* cursor = KickStarter::playerCursor();
-    if (cursor && cursor->limitCursorToMenu) point = LimitToMenu(point, *cursor->limitCursorToMenu);
-
-    const engine::Rect safeArea = VelScreen::safeArea();
-    const auto keepInside = [](float value, float start, float length, float border)
-    {
-        const auto borderPixels = static_cast<float>(engine::TruncateToInt(length * border));
-        const float low = start + borderPixels, high = start + length - borderPixels;
-        if (value <= low) return low + 1;
-        return value >= high ? high - 1 : value;
-    };
-    return {keepInside(point.x, safeArea.x, safeArea.width, xBorder),
-            keepInside(point.y, safeArea.y, safeArea.height, yBorder)};
-}
-
-engine::Vector2 MainCamera::LimitToMenu(engine::Vector2 point, const Menu& menu)
-{
-    engine::Rect place = InvertY(menu.GetRect());
-    if (menu.IsEngineUI())
-    {
-        const engine::Canvas* canvas = menu.RuntimeCanvas();
-        if (!canvas || !menu.GetRectTransform()) return point;
-        if (!canvas->IsOverlay())
-        {
-            VelDebug::LogWarning("Cannot limit the cursor's position within the boundary of Menu " + canvas->GetName() +
-                                     " as it is not set to the 'Screen Space Overlay' render mode!",
-                                 canvas);
-            return point;
-        }
-        const auto corners = menu.GetRectTransform()->GetWorldCorners();
-        place = {corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
-    }
-    return {std::max(place.x, std::min(point.x, place.XMax())), std::max(place.y, std::min(point.y, place.YMax()))};
-}
-
-engine::Rect MainCamera::LimitMenuToAspect(engine::Rect rect) const
-{
-    SettingsManager* settings = KickStarter::settingsManager();
-    if (settings->AspectRatioEnforcement() == AspectRatioEnforcement::NoneEnforced) return rect;
-
-    const engine::Rect safeArea = VelScreen::safeArea();
-    rect.x += safeArea.x;
-    rect.y += safeArea.y;
-    const auto keepOffBorders = [this](float& start, float& length, int screenLength)
-    {
-        const auto border = static_cast<float>(engine::TruncateToInt(borderWidth * static_cast<float>(screenLength)));
-        const float end = static_cast<float>(screenLength) - border;
-        if (start < border)
-        {
-            start = border;
-            length = std::min(length, end - border);
-        }
-        else if (start + length > end) start = end - length;
-    };
-    if (borderOrientation == MenuOrientation::Vertical) keepOffBorders(rect.x, rect.width, VelScreen::width());
-    else keepOffBorders(rect.y, rect.height, VelScreen::height());
-    return rect;
-}
-
-// --- Split screen ---
 
 void MainCamera::SetSplitScreen(_Camera* camera1, _Camera* camera2, CameraSplitOrientation newSplitOrientation,
                                 bool isTopLeft, float newSplitAmountMain, float newSplitAmountOther)
 {
-    SetSplitCamera(camera2);
-    splitOrientation = newSplitOrientation;
-    isTopLeftSplit = isTopLeft;
     SetGameCamera(camera1);
-    StartSplitScreen(newSplitAmountMain, newSplitAmountOther);
+    StartSplitScreen(camera2, newSplitOrientation, isTopLeft, newSplitAmountMain, newSplitAmountOther);
 }
 
-/// The one that it replaces draws no more.
-void MainCamera::SetSplitCamera(_Camera* camera)
+void MainCamera::StartSplitScreen(_Camera* camera, CameraSplitOrientation orientation, bool isTopLeft, float amountMain,
+                                  float amountOther)
 {
-    if (splitCamera && splitCamera != camera) splitCamera->RemoveSplitScreen();
-    splitCamera = camera;
-}
-
-void MainCamera::StartSplitScreen(float amountMain, float amountOther)
-{
-    isSplitScreen = splitCamera != nullptr;
-    if (!splitCamera)
+    LeaveBox();
+    split.SetCamera(camera);
+    if (!camera)
     {
         VelDebug::LogWarning("Cannot split the screen because there is no second camera.", this);
         SetCameraRect();
         return;
     }
-    splitAmountMain = amountMain;
-    splitAmountOther = amountOther;
-    splitCamera->SetSplitScreen();
+    split.orientation = orientation;
+    split.isTopLeft = isTopLeft;
+    split.amountMain = amountMain;
+    split.amountOther = amountOther;
+    camera->SetSplitScreen();
     SetCameraRect();
-    SetMidBorder();
-    EventManager::Call_OnCameraSplitScreenStart(splitCamera, splitOrientation, amountMain, amountOther, isTopLeftSplit);
+    EventManager::Call_OnCameraSplitScreenStart(camera, orientation, amountMain, amountOther, isTopLeft);
 }
 
 void MainCamera::SwapSplitScreenMainCamera()
 {
-    SetSplitScreen(splitCamera, _attachedCamera, splitOrientation, !isTopLeftSplit, splitAmountMain, splitAmountOther);
-}
-
-void MainCamera::SetMidBorder()
-{
-    midBorderRect = {};
-    const float gap = 1 - splitAmountOther - splitAmountMain;
-    if (borderWidth > 0 || gap <= 0) return;
-
-    const engine::Vector2 size = VelScreen::safeArea().Size();
-    const float firstAmount = isTopLeftSplit ? splitAmountMain : splitAmountOther;
-    if (splitOrientation == CameraSplitOrientation::Horizontal)
-        midBorderRect = {0, size.y * firstAmount, size.x, size.y * gap};
-    else midBorderRect = {size.x * firstAmount, 0, size.x * gap, size.y};
+    SetSplitScreen(split.Camera(), _attachedCamera, split.orientation, !split.isTopLeft, split.amountMain,
+                   split.amountOther);
 }
 
 void MainCamera::SetBoxOverlay(_Camera* underlayCamera, _Camera* overlayCamera, engine::Rect newOverlayRect,
@@ -357,66 +172,42 @@ void MainCamera::SetBoxOverlay(_Camera* underlayCamera, _Camera* overlayCamera, 
     }
     engine::Camera* camera = Camera();
     const engine::Camera* underlay = underlayCamera->Camera();
-    const bool isOverlayAlready = isSplitScreen && splitOrientation == CameraSplitOrientation::Overlay;
-    if (camera && !isOverlayAlready) overlayDepthBackup = camera->depth;
+    if (camera && !(IsSplitScreen() && split.IsBox())) split.depthBefore = camera->depth;
 
-    SetSplitCamera(underlayCamera);
-    isSplitScreen = true;
-    splitOrientation = CameraSplitOrientation::Overlay;
-    midBorderRect = {};
+    split.SetCamera(underlayCamera);
+    split.orientation = CameraSplitOrientation::Overlay;
     SetGameCamera(overlayCamera);
     if (camera && underlay) camera->depth = underlay->depth + 1;
 
-    overlayRect = newOverlayRect;
+    split.box = newOverlayRect;
     if (useRectCentre)
     {
-        overlayRect.x -= overlayRect.width / 2;
-        overlayRect.y -= overlayRect.height / 2;
+        split.box.x -= split.box.width / 2;
+        split.box.y -= split.box.height / 2;
     }
     underlayCamera->SetSplitScreen();
     SetCameraRect();
 }
 
-void MainCamera::RemoveSplitScreen()
+/// Only there does it draw over the other camera.
+void MainCamera::LeaveBox()
 {
-    const engine::Ref<_Camera> stopped = isSplitScreen ? splitCamera : nullptr;
-    const bool isOverlay = splitOrientation == CameraSplitOrientation::Overlay;
     engine::Camera* camera = Camera();
-    if (isSplitScreen && isOverlay && camera) camera->depth = overlayDepthBackup;
-
-    isSplitScreen = false;
-    SetCameraRect();
-    if (splitCamera)
-    {
-        splitCamera->RemoveSplitScreen();
-        if (isOverlay) SetGameCamera(splitCamera);
-        splitCamera = nullptr;
-    }
-    if (stopped) EventManager::Call_OnCameraSplitScreenStop(stopped);
+    if (camera && IsSplitScreen() && split.IsBox()) camera->depth = split.depthBefore;
 }
 
-engine::Rect MainCamera::GetSplitScreenRect(bool isMainCamera) const
+void MainCamera::RemoveSplitScreen()
 {
-    engine::Rect rect = GetPlayableScreenArea(true, false);
-    if (splitOrientation == CameraSplitOrientation::Overlay)
-    {
-        if (!isMainCamera) return rect;
-        return {rect.x + rect.width * overlayRect.x, rect.y + rect.height * overlayRect.y,
-                rect.width * overlayRect.width, rect.height * overlayRect.height};
-    }
-    const float amount = isMainCamera ? splitAmountMain : splitAmountOther;
-    const bool isTopLeft = isMainCamera == isTopLeftSplit;
-    if (splitOrientation == CameraSplitOrientation::Horizontal)
-    {
-        if (isTopLeft) rect.y += rect.height * (1 - amount);
-        rect.height *= amount;
-    }
-    else
-    {
-        if (!isTopLeft) rect.x += rect.width * (1 - amount);
-        rect.width *= amount;
-    }
-    return rect;
+    if (!IsSplitScreen()) return;
+
+    LeaveBox();
+    const engine::Ref<_Camera> stopped = split.Camera();
+    split.SetCamera(nullptr);
+    SetCameraRect();
+    if (!stopped) return;
+
+    if (split.IsBox()) SetGameCamera(stopped);
+    EventManager::Call_OnCameraSplitScreenStop(stopped);
 }
 
 } // namespace Vel

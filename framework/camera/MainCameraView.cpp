@@ -3,8 +3,6 @@
 #include "camera/GameCamera25D.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
-#include "engine/core/Clock.h"
-#include "engine/core/Random.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Transform.h"
 #include "events/EventManager.h"
@@ -41,13 +39,11 @@ void MainCamera::SetGameCamera(_Camera* newCamera, float transitionTime, MoveMet
     const bool keepsTransition = newCamera == previous && transitionTime <= 0 && !snapCamera && IsInTransition();
     if (keepsTransition) return;
 
-    previousAttachedCamera = previous;
-    oldCameraData = currentFrameCameraData ? *currentFrameCameraData : GameCameraData(*this);
-    retainPreviousSpeed = doRetainPreviousSpeed && !isInTransitionMode;
+    transition.SetStart(previous, currentFrameCameraData ? *currentFrameCameraData : GameCameraData(*this),
+                        doRetainPreviousSpeed);
     engine::Camera* camera = Camera();
     if (camera) camera->ResetProjection();
 
-    transitionFromCamera = transitionTime > 0 && newCamera != previous ? previous : nullptr;
     _attachedCamera = newCamera;
     if (const StateHandler* stateHandler = KickStarter::stateHandler())
     {
@@ -65,7 +61,8 @@ void MainCamera::SetGameCamera(_Camera* newCamera, float transitionTime, MoveMet
 
     if (transitionTime > 0)
     {
-        BeginTransition(transitionTime, newMoveMethod, animationCurve);
+        StopCrossfade();
+        transition.Begin(transitionTime, newMoveMethod, animationCurve, newCamera != previous);
         return;
     }
     if (snapCamera) newCamera->MoveCameraInstant();
@@ -80,33 +77,19 @@ engine::Routine MainCamera::CheckGameStateNextFrame()
 
 void MainCamera::SmoothChange(float newTransitionDuration, MoveMethod method, const engine::Curve& newTimeCurve)
 {
-    BeginTransition(newTransitionDuration, method, newTimeCurve);
-}
-
-void MainCamera::BeginTransition(float duration, MoveMethod method, const engine::Curve& curve)
-{
     StopCrossfade();
-    isInTransitionMode = true;
-    moveMethod = method;
-    timeCurve = method == MoveMethod::CustomCurve ? curve : engine::Curve();
-    transitionDuration = transitionTimer = duration;
-}
-
-void MainCamera::ResetMoving()
-{
-    isInTransitionMode = false;
-    transitionDuration = transitionTimer = 0;
+    transition.Begin(newTransitionDuration, method, newTimeCurve, false);
 }
 
 void MainCamera::SnapToAttached()
 {
     if (!_attachedCamera || !_attachedCamera->Camera()) return;
 
-    transitionFromCamera = nullptr;
     ResetMoving();
 
-    const bool hasTurned = previousAttachedCamera && !(previousAttachedCamera->GetTransform().GetRotation() ==
-                                                       _attachedCamera->GetTransform().GetRotation());
+    const _Camera* previous = transition.StartCamera();
+    const bool hasTurned =
+        previous && !(previous->GetTransform().GetRotation() == _attachedCamera->GetTransform().GetRotation());
     currentFrameCameraData = GameCameraData(*_attachedCamera);
     ApplyCameraData(*currentFrameCameraData);
 
@@ -132,12 +115,14 @@ void MainCamera::_LateUpdate()
         lastAspectRatio = aspectRatio;
         if (!isFirstFrame) KickStarter::playerMenus()->RecalculateAll();
     }
+    if (split.HasLostCamera()) RemoveSplitScreen();
     UpdateCameraFade();
     EndCameraFade();
     UpdateView();
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
-    if (stateHandler->gameState() != GameState::Paused) UpdateShake();
+    if (shake.Intensity() < 0) StopShaking();
+    shake.Update(GetTransform(), stateHandler->gameState() == GameState::Paused);
 }
 
 void MainCamera::UpdateView()
@@ -153,24 +138,10 @@ void MainCamera::UpdateView()
         currentFrameCameraData = GameCameraData(*this);
         return;
     }
-    if (isInTransitionMode) UpdateCameraTransition();
-    else currentFrameCameraData = GameCameraData(*_attachedCamera);
+    if (!transition.IsRunning()) currentFrameCameraData = GameCameraData(*_attachedCamera);
+    else if (const auto view = transition.Advance(*_attachedCamera)) currentFrameCameraData = view;
 
     if (!timelineOverride && currentFrameCameraData) ApplyCameraData(*currentFrameCameraData);
-}
-
-void MainCamera::UpdateCameraTransition()
-{
-    if (transitionTimer <= 0) return;
-
-    transitionTimer -= engine::clock.GetFrameTime();
-    if (transitionTimer <= 0) return ResetMoving();
-
-    if (retainPreviousSpeed && previousAttachedCamera) oldCameraData = GameCameraData(*previousAttachedCamera);
-    const float progress = 1 - transitionTimer / transitionDuration;
-    const float weight = AdvGame::Interpolate(progress, moveMethod, timeCurve);
-    currentFrameCameraData =
-        oldCameraData.CreateMix(GameCameraData(*_attachedCamera), weight, moveMethod == MoveMethod::Curved);
 }
 
 void MainCamera::ApplyCameraData(const GameCameraData& cameraData)
@@ -218,67 +189,14 @@ void MainCamera::ApplyCameraData(_Camera* camera1, _Camera* camera2, float camer
 void MainCamera::Shake(float newShakeIntensity, float duration, CameraShakeEffect newShakeEffect,
                        const engine::Curve& newShakeCurve)
 {
-    shakeCurve = newShakeCurve;
-    shakePosition = shakeRotation = {};
-    shakeEffect = newShakeEffect;
-    shakeDuration = duration;
-    shakeIntensity = shakeStartIntensity = newShakeIntensity;
-    shakeStartTime = engine::clock.GetTime();
+    shake.Start(newShakeIntensity, duration, newShakeEffect, newShakeCurve);
     EventManager::Call_OnShakeCamera(newShakeIntensity, duration);
 }
 
 void MainCamera::StopShaking()
 {
-    shakeIntensity = 0;
-    shakePosition = shakeRotation = {};
+    shake.Stop();
     EventManager::Call_OnShakeCamera(0, 0);
-}
-
-void MainCamera::UpdateShake()
-{
-    UndoShake();
-    if (shakeIntensity < 0) StopShaking();
-    if (shakeIntensity == 0) return;
-
-    const auto randomVector = [](float reach)
-    {
-        const auto part = [reach] { return engine::random.Range(-reach, reach); };
-        const float x = part(), y = part();
-        return engine::Vector3(x, y, part());
-    };
-    if (shakeEffect != CameraShakeEffect::Rotate)
-    {
-        engine::Vector3 point;
-        do
-            point = randomVector(1);
-        while (point.LengthSquared() > 1);
-        shakePosition = point * (shakeIntensity * 0.5f);
-    }
-    if (shakeEffect != CameraShakeEffect::Translate) shakeRotation = randomVector(shakeIntensity) * 0.2f;
-
-    constexpr float leastIntensity = 0.001f;
-    const float progress = AdvGame::Interpolate(shakeStartTime, shakeDuration, MoveMethod::Linear);
-    const float strength = shakeCurve.keys.empty() ? 1 - engine::Clamp01(progress) : shakeCurve.Evaluate(progress);
-    shakeIntensity = progress >= 1 ? 0 : std::max(shakeStartIntensity * strength, leastIntensity);
-
-    engine::Transform& transform = GetTransform();
-    positionBeforeShake = transform.GetPosition();
-    anglesBeforeShake = transform.GetLocalEuler();
-    transform.SetPosition(positionBeforeShake + shakePosition);
-    transform.SetLocalEuler(anglesBeforeShake + shakeRotation);
-    shakenStamp = transform.GetStamp();
-}
-
-/// Where no game camera gives the place anew in each frame.
-void MainCamera::UndoShake()
-{
-    engine::Transform& transform = GetTransform();
-    if (shakenStamp != 0 && shakenStamp == transform.GetStamp())
-    {
-        transform.SetPosition(positionBeforeShake);
-        transform.SetLocalEuler(anglesBeforeShake);
-    }
-    shakenStamp = 0;
 }
 
 // --- Sequences ---
@@ -292,10 +210,7 @@ void MainCamera::SetTimelineOverride(_Camera* camera1, _Camera* camera2, float c
         if (camera2) camera2->MoveCameraInstant();
     }
 
-    shakeCurve = {};
-    shakeIntensity = std::max(newShakeIntensity * 0.2f, 0.0f);
-    if (shakeIntensity > 0) shakeEffect = CameraShakeEffect::TranslateAndRotate;
-
+    shake.SetByTimeline(newShakeIntensity * 0.2f);
     if (!camera1 && !camera2) ReleaseTimelineOverride();
     else if (!camera1) ApplyCameraData(*currentFrameCameraData, GameCameraData(*camera2), camera2Weight);
     else ApplyCameraData(camera1, camera2, camera2Weight);
@@ -304,7 +219,7 @@ void MainCamera::SetTimelineOverride(_Camera* camera1, _Camera* camera2, float c
 void MainCamera::ReleaseTimelineOverride()
 {
     timelineOverride = false;
-    shakeIntensity = 0;
+    shake.SetByTimeline(0);
 }
 
 // --- Cameras of gameplay ---

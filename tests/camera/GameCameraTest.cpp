@@ -42,6 +42,23 @@ TEST_F(GameCameraTest, EachAxisMovesWithTheTargetInItsOwnWay)
     EXPECT_NEAR(view.GetTransform().GetEuler().x, 85, 1e-3f);
 }
 
+TEST_F(GameCameraTest, FollowsOnAfterACloseUp)
+{
+    auto &view = AddCamera<GameCamera>({0, 0, -10}), &closeUp = AddCamera<GameCamera>({50, 0, -2}, "Close-up");
+    view.lockXLocAxis = false;
+    view.dampSpeed = 1;
+    view.MakeActive();
+    RunFrame();
+    PutPlayer({5, 0, 0});
+    Run(0.1);
+    EXPECT_EQ(view.GetTransform().GetPosition().x, 5);
+    closeUp.MakeActive();
+    Run(0.1);
+    view.MakeActive();
+    EXPECT_EQ(view.GetTransform().GetPosition().x, 5);
+    EXPECT_EQ(KickStarter::mainCamera()->GetTransform().GetPosition().x, 5);
+}
+
 TEST_F(GameCameraTest, LooksAtTheTarget)
 {
     auto& view = AddCamera<GameCamera>({0, 0, -10});

@@ -81,6 +81,24 @@ TEST_F(MainCameraTest, CalmsDownAndIsWhereItWas)
     EXPECT_EQ(GetX(), 4);
 }
 
+TEST_F(MainCameraTest, HoldsItsPoseWhileTheGameIsPaused)
+{
+    for (const bool isAttached : {false, true})
+    {
+        if (isAttached) main.SetGameCamera(&AddCamera<_Camera>({4, 0, -10}));
+        main.Shake(1, 2, CameraShakeEffect::TranslateAndRotate);
+        Run(0.5);
+        const engine::Vector3 position = main.GetTransform().GetPosition(), angles = main.GetTransform().GetEuler();
+        ASSERT_NE(position, engine::Vector3(isAttached ? 4 : 0, 0, -10));
+
+        Pause(true);
+        Run(0.5);
+        EXPECT_EQ(main.GetTransform().GetPosition(), position);
+        EXPECT_EQ(main.GetTransform().GetEuler(), angles);
+        Pause(false);
+    }
+}
+
 TEST_F(MainCameraTest, AFadeTakesUpWhatTheLastOneHasLeft)
 {
     main.FadeOut(2);
@@ -209,6 +227,12 @@ TEST_F(MainCameraTest, TwoCamerasShareTheScreen)
     EXPECT_EQ(main.Camera()->depth, depth);
     EXPECT_EQ(main.attachedCamera(), &first);
     EXPECT_FALSE(first.Camera()->IsEnabled());
+    ExpectRect(main.Camera()->viewport, {0, 0, 1, 1});
+
+    main.SetSplitScreen(&first, &second, CameraSplitOrientation::Vertical, true);
+    engine::Destroy(&second.Owner());
+    Run(0.1);
+    EXPECT_FALSE(main.IsSplitScreen());
     ExpectRect(main.Camera()->viewport, {0, 0, 1, 1});
 }
 
