@@ -1,10 +1,12 @@
 #include "effects/LimitVisibility.h"
+#include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/video/VideoPlayer.h"
 #include "events/EventManager.h"
+#include "kernel/KickStarter.h"
 #include <algorithm>
 
 REGISTER_TYPE(Vel::LimitVisibility)
@@ -27,6 +29,11 @@ void LimitVisibility::OnEnabled()
 {
     Upgrade();
     Listen(EventManager::OnSwitchCamera, &LimitVisibility::OnSwitchCamera);
+
+    // The camera may have changed while the object was inactive.
+    const MainCamera* mainCamera = KickStarter::mainCamera();
+    _Camera* current = mainCamera ? mainCamera->attachedCamera() : nullptr;
+    if (current && !limitToCameras.empty()) OnSwitchCamera(nullptr, current, 0);
 }
 
 void LimitVisibility::Upgrade()

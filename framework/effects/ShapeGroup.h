@@ -28,7 +28,7 @@ struct ShapeKey
 {
     REFLECT_VALUE(ShapeKey, index, blendshapes, label, ID)
 
-    int index = 0; ///< the only shape in older data; see `blendshapes`
+    int index = -1; ///< the only shape in older data; see `blendshapes`
     std::vector<ShapeKeyBlendshape> blendshapes;
     std::string label;
     int ID = 0;

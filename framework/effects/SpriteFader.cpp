@@ -20,7 +20,13 @@ void SpriteFader::OnCreated()
         for (engine::SpriteRenderer* sprite : Owner().GetComponentsInChildren<engine::SpriteRenderer>())
             childSprites.emplace_back(sprite);
     }
-    SetAlpha(GetAlpha());
+    SetAlpha(spriteRenderer ? GetAlpha() : 1);
+}
+
+/// Nobody sees the rest.
+void SpriteFader::OnDisabled()
+{
+    if (isFading && !Owner().IsActive()) EndFade();
 }
 
 std::vector<engine::Ref<engine::SpriteRenderer>> SpriteFader::GetSprites() const
@@ -29,9 +35,24 @@ std::vector<engine::Ref<engine::SpriteRenderer>> SpriteFader::GetSprites() const
     return {spriteRenderer};
 }
 
+/// The own one, or else the first of the children.
+const engine::SpriteRenderer* SpriteFader::GetFirstSprite() const
+{
+    if (spriteRenderer) return spriteRenderer;
+
+    const auto first = std::ranges::find_if(childSprites, [](const auto& sprite) { return sprite.Get() != nullptr; });
+    return first == childSprites.end() ? nullptr : first->Get();
+}
+
+float SpriteFader::GetOpacity() const
+{
+    const engine::SpriteRenderer* sprite = GetFirstSprite();
+    return sprite ? sprite->color.a : maxAlpha;
+}
+
 float SpriteFader::GetAlpha() const
 {
-    return spriteRenderer ? ToProgress(spriteRenderer->color.a) : 1;
+    return ToProgress(GetOpacity());
 }
 
 float SpriteFader::ToProgress(float opacity) const
@@ -59,7 +80,7 @@ void SpriteFader::Fade(Vel::FadeType newFadeType, float newFadeTime, float start
 {
     StopAllRoutines();
     if (startAlpha >= 0) SetAlpha(startAlpha);
-    else if (spriteRenderer && !spriteRenderer->IsEnabled())
+    else if (const auto* sprite = GetFirstSprite(); sprite && !sprite->IsEnabled())
     {
         SetEnabledState(true);
         if (newFadeType == FadeType::fadeIn) SetAlpha(0);
@@ -70,7 +91,7 @@ void SpriteFader::Fade(Vel::FadeType newFadeType, float newFadeTime, float start
     fadeType = newFadeType;
     fadeTime = newFadeTime;
     fadeStartTime = engine::clock.GetTime() - done * newFadeTime;
-    if (newFadeTime > 0) StartRoutine(DoFade());
+    if (newFadeTime > 0 && Owner().IsActive()) StartRoutine(DoFade());
     else EndFade();
 }
 

@@ -29,6 +29,7 @@ public:
 
     float GetAlpha() const; ///< the progress
     void SetAlpha(float alpha);
+    float GetOpacity() const;
     /// The progress at which the sprite has this opacity.
     float ToProgress(float opacity) const;
     void SetEnabledState(bool state);
@@ -40,6 +41,7 @@ public:
 
 protected:
     void OnCreated() override;
+    void OnDisabled() override;
 
 private:
     engine::Ref<engine::SpriteRenderer> spriteRenderer;
@@ -50,6 +52,7 @@ private:
     Vel::FadeType fadeType = Vel::FadeType::fadeIn;
 
     std::vector<engine::Ref<engine::SpriteRenderer>> GetSprites() const;
+    const engine::SpriteRenderer* GetFirstSprite() const;
     engine::Routine DoFade();
 };
 

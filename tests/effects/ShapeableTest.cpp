@@ -15,9 +15,12 @@ TEST_F(SceneTest, AFaceTakesOneLookOfEachGroup)
     auto& shapeable = face.AddComponent<Shapeable>();
     ShapeKey smile{.index = -1, .blendshapes = {{0, 100}, {1, 50}}, .label = "smile", .ID = 0};
     ShapeKey frown{.index = 2, .blendshapes = {}, .label = "frown", .ID = 1};
+    ShapeKey still;
+    still.label = "still";
+    still.ID = 2;
     ShapeKey talk{.index = 1, .blendshapes = {}, .label = "talk", .ID = 0};
     shapeable.shapeGroups.resize(2);
-    shapeable.shapeGroups[0].shapeKeys = {smile, frown};
+    shapeable.shapeGroups[0].shapeKeys = {smile, frown, still};
     shapeable.shapeGroups[1].ID = 1;
     shapeable.shapeGroups[1].shapeKeys = {talk};
     face.SetActive(true);
@@ -38,6 +41,10 @@ TEST_F(SceneTest, AFaceTakesOneLookOfEachGroup)
     shapeable.SetActiveKey(1, 0, 70, 0); // the stronger one counts
     RunFrame();
     expect(80, 70, 0);
+
+    shapeable.SetActiveKey(0, "still", 100, 0);
+    RunFrame();
+    expect(0, 70, 0);
 
     shapeable.SetActiveKey(0, 1, 100, 1);
     Run(2);

@@ -62,3 +62,15 @@ TEST_F(SpriteFaderTest, ChildrenFadeAlongBetweenTheGivenOpacities)
     wide.Fade(FadeType::fadeIn, 0);
     EXPECT_FLOAT_EQ(child.color.a, 0.8f);
 }
+
+TEST_F(SpriteFaderTest, AnInactiveObjectIsAtTheEndOfItsFade)
+{
+    fader.Fade(FadeType::fadeOut, 2);
+    Run(0.5);
+    object.SetActive(false);
+    EXPECT_FALSE(fader.IsFading());
+    EXPECT_EQ(sprite.color.a, 0);
+    fader.Fade(FadeType::fadeIn, 2);
+    object.SetActive(true);
+    EXPECT_EQ(sprite.color.a, 1);
+}

@@ -28,6 +28,14 @@ TEST_F(VisibilityTest, OnlySomeCamerasSeeAThing)
     main.SetGameCamera(&other);
     EXPECT_FALSE(sprite.IsEnabled());
 
+    // While the object is away, the cameras change all the same.
+    main.SetGameCamera(&listed);
+    main.SetGameCamera(&other, 1);
+    sprite.Owner().SetActive(false);
+    Run(2);
+    sprite.Owner().SetActive(true);
+    EXPECT_FALSE(sprite.IsEnabled());
+
     // Locked before any camera has shown it
     auto& early = Add<engine::SpriteRenderer>();
     auto& lock = early.Owner().AddComponent<LimitVisibility>();

@@ -47,7 +47,7 @@ bool RememberVisibility::Fill(VisibilityData& data)
             data.fadeTime = fader->FadeTime();
             data.fadeStartTime = static_cast<float>(fader->FadeStartTime());
         }
-        if (sprite) data.fadeAlpha = sprite->color.a;
+        data.fadeAlpha = fader->GetOpacity();
     }
     else if (saveColour && sprite)
     {
