@@ -281,6 +281,7 @@ std::shared_ptr<InvInstance> InvCollection::Insert(std::shared_ptr<InvInstance> 
 
         case Overwrite:
             news.Add(this, occupant, InventoryEventType::Remove, occupant->count);
+            Empty(*occupant);
             result = invInstances[slot] = addInstance->Split(news);
             break;
         }
@@ -427,19 +428,27 @@ void InvCollection::DeleteAllOfType(int itemID)
     Finish(nullptr, news);
 }
 
+/// Whoever still holds such a stack, as the player's hand may, holds nothing then.
+void InvCollection::Empty(InvInstance& invInstance)
+{
+    invInstance.count = 0;
+    invInstance.transferCount = 0;
+}
+
 void InvCollection::DeleteAll()
 {
-    invInstances.clear();
+    for (const auto& slot : invInstances)
+        if (slot) Empty(*slot);
+    Clean();
     PlayerMenus::ResetInventoryBoxes();
 }
 
 void InvCollection::DeleteAllInCategory(int categoryID)
 {
-    for (auto& slot : invInstances)
-    {
-        if (InvInstance::IsValid(slot.get()) && slot->invItem->binID == categoryID) slot = nullptr;
-    }
+    for (const auto& instance : GetInstancesInCategory(categoryID))
+        Empty(*instance);
     Clean();
+    PlayerMenus::ResetInventoryBoxes();
 }
 
 void InvCollection::RemoveIngredients(const Recipe& recipe, InventoryNews& news)

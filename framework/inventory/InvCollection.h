@@ -137,6 +137,7 @@ private:
     int FindSlot(const InvInstance& invInstance, int index) const;
     std::shared_ptr<InvInstance> Place(const std::shared_ptr<InvInstance>& addInstance, bool matchPropertiesWhenMerging,
                                        InventoryNews& news);
+    static void Empty(InvInstance& invInstance);
     static void Remove(InvInstance& invInstance, int amount, InventoryNews& news);
     void Remove(int itemID, int amount, InventoryNews& news);
     void RemoveIngredients(const Recipe& recipe, InventoryNews& news);

@@ -147,6 +147,22 @@ InvVar* InvVar::Find(const InvVars& properties, const std::string& label)
     return found == properties.end() ? nullptr : found->get();
 }
 
+void InvVar::TakeDefinitions(const InvVars& properties, const InvVars& definitions)
+{
+    for (const auto& property : properties)
+    {
+        const InvVar* definition = property ? Find(definitions, property->id) : nullptr;
+        if (!definition) continue;
+
+        property->type = definition->type;
+        if (property->label.empty()) property->label = definition->label;
+        if (!property->popUps.empty() || property->popUpID > 0) continue;
+        property->popUps = definition->popUps;
+        property->popUpsLineID = definition->popUpsLineID;
+        property->popUpID = definition->popUpID;
+    }
+}
+
 InvVars InvVar::Copy(const InvVars& properties)
 {
     InvVars copies;

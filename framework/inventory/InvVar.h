@@ -42,6 +42,8 @@ public:
     /// None for a negative ID or an empty label, too.
     static InvVar* Find(const InvVars& properties, int id);
     static InvVar* Find(const InvVars& properties, const std::string& label);
+    /// What the catalogue says of them, their type above all, needn't be repeated in a record's own data.
+    static void TakeDefinitions(const InvVars& properties, const InvVars& definitions);
     static InvVars Copy(const InvVars& properties);
     /// Those of the catalogue that are for this category, with the values that they have already.
     static InvVars Rebuild(const InvVars& properties, int categoryID);

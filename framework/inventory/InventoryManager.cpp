@@ -15,6 +15,20 @@ REGISTER_TYPE(Vel::InventoryManager)
 namespace Vel
 {
 
+template <class Record>
+static void CompleteProperties(const std::vector<std::shared_ptr<Record>>& records, const InvVars& definitions)
+{
+    for (const auto& record : records)
+        if (record) InvVar::TakeDefinitions(record->vars, definitions);
+}
+
+void InventoryManager::OnLoaded()
+{
+    CompleteProperties(items, invVars);
+    CompleteProperties(documents, invVars);
+    CompleteProperties(objectives, invVars);
+}
+
 InvItem* InventoryManager::GetItem(int id) const
 {
     return FindRecord(items, &InvItem::id, id);

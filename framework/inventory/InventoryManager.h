@@ -42,6 +42,8 @@ public:
     ObjectiveStateLabel objectiveStateCompleteLabel = ObjectiveStateLabel("Complete");
     ObjectiveStateLabel objectiveStateFailLabel = ObjectiveStateLabel("Fail");
 
+    void OnLoaded() override;
+
     // The first that matches; none when there is none
 
     InvItem* GetItem(int id) const;

@@ -121,6 +121,11 @@ void RuntimeInventory::SelectItem(std::shared_ptr<InvInstance> invInstance, Sele
     if (PlayerInput* input = KickStarter::playerInput()) input->EnforcePreInventoryDragState();
 }
 
+void RuntimeInventory::TakeInHand(const std::shared_ptr<InvInstance>& invInstance)
+{
+    if (invInstance && invInstance != selectedInstance) SelectItem(invInstance, SelectItemMode::Use);
+}
+
 void RuntimeInventory::SetNull()
 {
     const auto old = std::exchange(selectedInstance, nullptr);
@@ -182,7 +187,7 @@ void RuntimeInventory::Add(std::shared_ptr<InvInstance> invInstance, bool select
     if (!IsActivePlayer(playerID)) return AddToOtherPlayer(std::move(invInstance), playerID, addToFront);
 
     const auto carried = playerInvCollection->InsertNew(std::move(invInstance), addToFront ? 0 : -1);
-    if (carried && selectAfter) SelectItem(carried, SelectItemMode::Use);
+    if (selectAfter) TakeInHand(carried);
 }
 
 void RuntimeInventory::AddToOtherPlayer(std::shared_ptr<InvInstance> invInstance, int playerID, bool addToFront)
@@ -357,7 +362,7 @@ Recipe* RuntimeInventory::CalculateRecipe(const InvCollection& ingredients,
 void RuntimeInventory::PerformCrafting(InvCollection& ingredients, const Recipe& recipe, bool selectAfter)
 {
     const auto product = PerformCrafting(ingredients, recipe, playerInvCollection.get());
-    if (product && selectAfter) SelectItem(product, SelectItemMode::Use);
+    if (selectAfter) TakeInHand(product);
 }
 
 std::shared_ptr<InvInstance> RuntimeInventory::PerformCrafting(InvCollection& ingredients, const Recipe& recipe,

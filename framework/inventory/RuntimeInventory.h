@@ -56,6 +56,8 @@ public:
 
     /// Selecting it again takes one more of it, where that is possible, or else deselects it.
     void SelectItem(std::shared_ptr<InvInstance> invInstance, SelectItemMode mode);
+    /// It may be there already, when new items have joined that stack.
+    void TakeInHand(const std::shared_ptr<InvInstance>& invInstance);
     /// Deselects.
     void SetNull();
     /// From what the player carries, unless told to take a new one.
@@ -148,6 +150,8 @@ public:
     void HighlightItem(int id, HighlightType highlightType);
     void HighlightItemOnInstant(int id);
     void HighlightItemOffInstant();
+    /// How much of its active picture covers the normal one, from 0 to 1.
+    float GetHighlight(const InvInstance& invInstance);
     /// In a slot of a menu that the framework draws.
     void DrawHighlighted(const engine::Rect& place);
 
@@ -174,9 +178,11 @@ private:
     };
 
     HighlightState highlightState = HighlightState::None;
-    float pulse = 0;        ///< from 0 to 1
-    int pulseDirection = 0; ///< 0 to begin anew
+    float pulse = 0; ///< from 0 to 1
+    int pulseDirection = 1;
+    long highlightFrame = 0; ///< several menus may show the item
 
+    void UpdateHighlight();
     static InvItem* ItemOf(const InvInstance* invInstance);
     template <class Change>
     void ChangeItemsOf(int playerID, Change change);

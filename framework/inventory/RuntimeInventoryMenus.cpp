@@ -87,7 +87,7 @@ bool RuntimeInventory::ProcessInventoryBoxClick(Menu* menu, MenuInventoryBox* in
     }
     else if (InvInstance::IsValid(clicked.get()))
     {
-        menu->TurnOff(false);
+        menu->TurnOff(true);
         KickStarter::playerInteraction()->UseInventoryOnHotspot(menu->forHotspot, clicked, true);
         if (PlayerCursor* cursor = KickStarter::playerCursor()) cursor->ResetSelectedCursor();
     }
@@ -98,6 +98,7 @@ bool RuntimeInventory::ProcessInventoryBoxClick(Menu* menu, MenuInventoryBox* in
 
 void RuntimeInventory::HighlightItem(std::shared_ptr<InvInstance> invInstance, HighlightType highlightType)
 {
+    if (invInstance != highlightInstance) pulse = 0;
     highlightInstance = std::move(invInstance);
     if (!InvInstance::IsValid(highlightInstance.get())) return;
 
@@ -137,47 +138,45 @@ void RuntimeInventory::HighlightItemOffInstant()
     pulse = 0;
 }
 
+void RuntimeInventory::UpdateHighlight()
+{
+    if (highlightState == HighlightState::None || highlightFrame == engine::clock.GetFrameCount()) return;
+
+    highlightFrame = engine::clock.GetFrameCount();
+    const float speed = KickStarter::settingsManager()->inventoryPulseSpeed;
+    pulse = engine::Clamp01(pulse + static_cast<float>(pulseDirection) * speed * engine::clock.GetFrameTime());
+    if (pulse >= 1 && pulseDirection > 0)
+    {
+        if (highlightState == HighlightState::Normal) highlightState = HighlightState::None;
+        else pulseDirection = -1;
+    }
+    else if (pulse <= 0 && pulseDirection < 0)
+    {
+        if (highlightState == HighlightState::Pulse) pulseDirection = 1;
+        else HighlightItemOffInstant();
+    }
+}
+
+float RuntimeInventory::GetHighlight(const InvInstance& invInstance)
+{
+    if (highlightInstance.get() != &invInstance || !invInstance.ActiveTex()) return 0;
+
+    UpdateHighlight();
+    return pulse;
+}
+
 void RuntimeInventory::DrawHighlighted(const engine::Rect& place)
 {
     const auto item = highlightInstance;
     if (!InvInstance::IsValid(item.get()) || !item->ActiveTex()) return;
-    if (highlightState == HighlightState::None) return engine::gui.DrawTexture(place, item->ActiveTex());
 
-    const float speed = KickStarter::settingsManager()->inventoryPulseSpeed;
-    if (pulseDirection == 0)
-    {
-        pulse = 0;
-        pulseDirection = 1;
-    }
-    else pulse += static_cast<float>(pulseDirection) * speed * engine::clock.GetFrameTime();
-
-    if (pulse > 1)
-    {
-        pulse = 1;
-        pulseDirection = -1;
-        if (highlightState == HighlightState::Normal)
-        {
-            highlightState = HighlightState::None;
-            return engine::gui.DrawTexture(place, item->ActiveTex());
-        }
-    }
-    else if (pulse < 0)
-    {
-        pulse = 0;
-        pulseDirection = 1;
-        if (highlightState != HighlightState::Pulse)
-        {
-            highlightState = HighlightState::None;
-            highlightInstance = nullptr;
-            return engine::gui.DrawTexture(place, item->Tex());
-        }
-    }
+    const float strength = GetHighlight(*item);
+    if (strength < 1) engine::gui.DrawTexture(place, item->Tex());
 
     const engine::Color color = engine::gui.color;
-    engine::gui.color.a = pulse;
+    engine::gui.color.a *= strength;
     engine::gui.DrawTexture(place, item->ActiveTex());
     engine::gui.color = color;
-    engine::gui.DrawTexture(place, item->Tex());
 }
 
 // --- The count beside the cursor ---

@@ -166,9 +166,24 @@ void RuntimeObjectives::UpdateParents(const Objective& objective, ObjectiveState
         const bool isComplete = ending == ObjectiveStateType::Complete;
         const int onAll = isComplete ? state->AutoStateIDOnAllSubObsComplete() : state->AutoStateIDOnAllSubObsFail();
         const int onAny = isComplete ? state->AutoStateIDOnAnySubObsComplete() : state->AutoStateIDOnAnySubObsFail();
-        if (haveAllEnded && onAll >= 0) SetObjectiveState(parent->ObjectiveID(), onAll, false);
-        else if (onAny >= 0) SetObjectiveState(parent->ObjectiveID(), onAny, false);
+        if (haveAllEnded && onAll >= 0) Lead(parent->ObjectiveID(), onAll);
+        else if (onAny >= 0) Lead(parent->ObjectiveID(), onAny);
     }
+}
+
+/// Objectives that are parts of each other may lead on for ever.
+void RuntimeObjectives::Lead(int objectiveID, int stateID)
+{
+    const std::pair step(objectiveID, stateID);
+    if (std::ranges::find(stepsUnderWay, step) != stepsUnderWay.end())
+    {
+        VelDebug::LogWarning("Objective " + std::to_string(objectiveID) + " leads itself to state " +
+                             std::to_string(stateID) + " again and again, by objectives that are parts of each other.");
+        return;
+    }
+    stepsUnderWay.push_back(step);
+    SetObjectiveState(objectiveID, stateID, false);
+    stepsUnderWay.pop_back();
 }
 
 // --- What there is ---

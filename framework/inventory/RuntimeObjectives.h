@@ -73,10 +73,13 @@ protected:
 private:
     std::shared_ptr<ObjectiveInstance> selectedObjectiveInstance;
 
+    std::vector<std::pair<int, int>> stepsUnderWay; ///< objectives, and the states to which their parts lead them
+
     std::shared_ptr<ObjectiveInstance> Find(int objectiveID) const;
     void OnObjectiveUpdate(Objective* objective, ObjectiveState* state);
     void StartSubObjectives(const Objective& objective, int categoryID);
     void UpdateParents(const Objective& objective, ObjectiveStateType ending);
+    void Lead(int objectiveID, int stateID);
 };
 
 } // namespace Vel

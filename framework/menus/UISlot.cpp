@@ -93,6 +93,28 @@ void UISlot::SetImage(engine::Texture* texture)
     uiImage->sprite = texture ? textureSprite.get() : EmptySprite();
 }
 
+void UISlot::SetHighlight(engine::Texture* texture, float strength)
+{
+    if (highlight) highlight->SetEnabled(strength > 0);
+    engine::Graphic* picture = uiRawImage ? static_cast<engine::Graphic*>(uiRawImage) : uiImage;
+    if (!picture || !texture || strength <= 0) return;
+
+    if (!highlight)
+    {
+        engine::SceneObject& object = picture->Owner().AddChild(std::make_unique<engine::SceneObject>("Highlight"));
+        object.SetSiblingIndex(0); // texts stay in front
+        highlight = &object.AddComponent<engine::Image>();
+        highlight->isRaycastTarget = false;
+        engine::RectTransform& rect = highlight->GetRectTransform();
+        rect.SetAnchors({0, 0}, {1, 1});
+        rect.SetSizeDelta({});
+        rect.SetAnchoredPosition({});
+    }
+    if (!highlightSprite || highlightSprite->texture != texture) highlightSprite = MakeSprite(*texture);
+    highlight->sprite = highlightSprite.get();
+    highlight->color.a = strength;
+}
+
 void UISlot::SetImageAsSprite(engine::Sprite* newSprite)
 {
     if (uiImage) uiImage->sprite = newSprite ? newSprite : EmptySprite();

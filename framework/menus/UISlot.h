@@ -45,6 +45,8 @@ struct UISlot
     void SetText(const std::string& text);
     /// None for an empty slot.
     void SetImage(engine::Texture* texture);
+    /// Another picture over it, from 0 to 1.
+    void SetHighlight(engine::Texture* texture, float strength);
     void SetImageAsSprite(engine::Sprite* newSprite);
     engine::Sprite* EmptySprite();
 
@@ -71,6 +73,8 @@ private:
     // Made of textures
     std::shared_ptr<engine::Sprite> emptySprite;
     std::shared_ptr<engine::Sprite> textureSprite;
+    std::shared_ptr<engine::Sprite> highlightSprite;
+    engine::Ref<engine::Image> highlight; ///< made when it is first needed
 };
 
 } // namespace Vel

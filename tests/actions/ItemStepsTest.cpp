@@ -82,6 +82,26 @@ TEST_F(ItemStepsTest, ItemsAreAddedRemovedAndCounted)
     EXPECT_TRUE(ActionInventoryCheck::CreateNew_CarryingSpecificItem(key)->CheckCondition());
 }
 
+TEST_F(ItemStepsTest, WhatAScriptTakesAwayLeavesTheHand)
+{
+    using enum ActionInventorySet::ItemRemoveMethod;
+    const auto all = ActionInventorySet::CreateNew_Remove(key);
+    all->categoryID = KickStarter::inventoryManager()->GetItem(key)->binID;
+    for (const auto method : {SpecificItem, LastSelectedItem, AllItems, AllItemsInCategory})
+    {
+        all->itemRemoveMethod = method;
+        const auto held = Carry(key);
+        held->Select();
+        Run(*all);
+        EXPECT_FALSE(inventory.selectedInstance) << "method " << static_cast<int>(method);
+        EXPECT_FALSE(InvInstance::IsValid(held.get())) << "method " << static_cast<int>(method);
+    }
+    Carry(key)->Select();
+    all->categoryID = 5;
+    Run(*all);
+    EXPECT_TRUE(inventory.SelectedItem()) << "it is of another category";
+}
+
 TEST_F(ItemStepsTest, PropertiesOfStacksBecomeVariables)
 {
     KickStarter::inventoryManager()->items[0]->vars = {std::make_shared<InvVar>(3, VariableType::Integer)};

@@ -1,6 +1,9 @@
 #include "events/EventManager.h"
 #include "inventory/Document.h"
 #include "inventory/DocumentInstance.h"
+#include "inventory/InvInstance.h"
+#include "inventory/InvCollection.h"
+#include "inventory/InvItem.h"
 #include "inventory/Objective.h"
 #include "inventory/ObjectiveInstance.h"
 #include "inventory/ObjectiveState.h"
@@ -130,4 +133,44 @@ TEST_F(DocumentsAndObjectivesTest, SubObjectivesLeadTheirParentOn)
     EXPECT_EQ(objectives.GetSubObjectives(1, ObjectiveStateType::Complete).size(), 1u);
     objectives.SetObjectiveState(2, 1);
     EXPECT_EQ(TakeHeard(), "Completed 1, Completed 2, ");
+}
+
+TEST_F(DocumentsAndObjectivesTest, PartsOfEachOtherDontLeadOnForEver)
+{
+    for (const int id : {1, 2})
+    {
+        Objective& objective = AddObjective(id, id);
+        objective.lockStateWhenComplete = false;
+        objective.states = {std::make_shared<ObjectiveState>(0, "Begun", ObjectiveStateType::Active)};
+        for (const int state : {1, 2})
+        {
+            objective.states.push_back(
+                std::make_shared<ObjectiveState>(state, "Done" + std::to_string(state), ObjectiveStateType::Complete));
+        }
+        for (const auto& state : objective.states)
+        {
+            state->linkedCategoryIDPlusOne = 3 - id + 1;
+            state->autoStateIDOnAnySubObsCompletePlusOne = (state->ID == 1 ? 2 : 1) + 1;
+        }
+        objectives.SetObjectiveState(id, 0);
+    }
+    const engine::LogCapture log;
+    objectives.SetObjectiveState(1, 1);
+    EXPECT_TRUE(objectives.GetObjective(2)->IsInState(ObjectiveStateType::Complete));
+    EXPECT_TRUE(log.Contains("again and again"));
+}
+
+TEST_F(DocumentsAndObjectivesTest, PropertiesAreOfTheTypeThatTheCatalogueSays)
+{
+    WriteFile("assets/catalogue.json", R"({"type": "InventoryManager",
+        "invVars": [{"id": 3, "label": "Weight", "type": "Integer"}],
+        "items": [{"id": 1, "label": "Nail", "vars": [{"id": 3, "val": 2}]}],
+        "documents": [{"ID": 1, "vars": [{"id": 3, "val": 4}]}]})");
+    OpenProject();
+    const auto* manager = engine::resources.Load<InventoryManager>("catalogue");
+    ASSERT_TRUE(manager);
+    InvCollection things;
+    things.invInstances = {std::make_shared<InvInstance>(manager->items[0].get(), 1)};
+    EXPECT_EQ(things.GetTotalIntProperty("Weight"), 2);
+    EXPECT_EQ(manager->documents[0]->vars[0]->GetDisplayValue(0), "4");
 }

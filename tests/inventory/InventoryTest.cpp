@@ -197,6 +197,21 @@ TEST_F(InventoryTest, SelectingAgainTakesOneMore)
     EXPECT_EQ(inventory.selectedInstance, coins);
 }
 
+TEST_F(InventoryTest, WhatJoinsTheStackInTheHandLeavesItThere)
+{
+    AddCoins(1);
+    AddItem(2);
+    Carry(1, 3)->Select();
+    Recipe recipe;
+    recipe.ingredients = {{2, 1, 1}};
+    recipe.resultID = 1;
+    InvCollection box;
+    box.Add(Stack(2));
+    inventory.PerformCrafting(box, recipe, true);
+    EXPECT_EQ(Describe(carried), "1x4");
+    EXPECT_EQ(inventory.selectedInstance, carried.invInstances[0]);
+}
+
 TEST_F(InventoryTest, DisabledInteractionsBelongToTheStack)
 {
     settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;

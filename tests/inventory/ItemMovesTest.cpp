@@ -125,6 +125,23 @@ protected:
         inventory.PerformCrafting(*box, *recipe, true);
     }
 
+    /// Only now may there be fewer.
+    template <class Change>
+    void Discard(Change change)
+    {
+        current = nullptr;
+        change();
+        for (auto& [itemID, count] : expected)
+        {
+            int left = 0;
+            for (const InvCollection* collection : Collections())
+                left += collection->GetCount(itemID);
+            ASSERT_LE(left, count);
+            count = left;
+        }
+        current = this;
+    }
+
     void Move()
     {
         const auto collections = Collections();
@@ -132,17 +149,19 @@ protected:
         InvCollection& to = *collections[Pick(collections.size())];
         const auto stack = from.GetInstanceAtIndex(Pick(6));
         const auto target = to.GetInstanceAtIndex(Pick(6));
-        const int kind = Pick(14), index = Pick(7) - 1, amount = Pick(6);
+        const int kind = Pick(16), index = Pick(7) - 1, amount = Pick(6);
         lastMove = "move " + std::to_string(kind) + " at " + std::to_string(index) + " of " + std::to_string(amount);
         if (kind == 0) return SaveAndLoad();
         if (kind == 1) return Craft();
         if (kind == 2) return inventory.RemoveRecipes();
         if (kind == 3) return to.Transfer(1 + Pick(4), from, amount);
         if (kind == 4) return to.TransferAll(from);
+        if (kind == 5) return Discard([&] { amount < 2 ? from.DeleteAll() : from.DeleteAllInCategory(Pick(2)); });
         if (!stack) return;
 
         if (amount < 3) stack->SetTransferCount(amount);
-        if (kind == 5) to.Add(stack, Pick(2) == 0);
+        if (kind == 15) Discard([&] { to.Insert(stack, index, OccupiedSlotBehaviour::Overwrite); });
+        else if (kind == 14) to.Add(stack, Pick(2) == 0);
         else if (kind == 6) inventory.SelectItem(stack, SelectItemMode::Use);
         else if (kind == 7) stack->Combine(target.get(), false);
         else if (kind == 8) to.Transfer(stack, from, amount);
@@ -158,6 +177,8 @@ protected:
         {
             Move();
             if (!HasFatalFailure()) Count("after");
+            if (InvInstance::IsValid(inventory.selectedInstance.get()))
+                ASSERT_TRUE(inventory.selectedInstance->GetSource()) << "only in the hand, after " << lastMove;
         }
         current = nullptr;
         for (Container* container : {chest, shelf})

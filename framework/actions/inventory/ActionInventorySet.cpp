@@ -103,11 +103,10 @@ void ActionInventorySet::AddItem(int player, int count)
 void ActionInventorySet::Remove(int player)
 {
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    if (TakesSelected(player)) inventory.SetNull();
     switch (itemRemoveMethod)
     {
     case ItemRemoveMethod::SpecificItem:
-        if (const InvItem* selected = inventory.SelectedItem(); player < 0 && selected && selected->id == invID)
-            inventory.SetNull();
         if (setAmount) inventory.RemoveFromOtherPlayer(invID, amount, player);
         else inventory.RemoveFromOtherPlayer(invID, player);
         break;
@@ -117,13 +116,31 @@ void ActionInventorySet::Remove(int player)
     }
 }
 
+/// Out of the player's hand.
+bool ActionInventorySet::TakesSelected(int player) const
+{
+    const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    const InvItem* selected = inventory.SelectedItem();
+    if (!selected) return false;
+    if (itemRemoveMethod == ItemRemoveMethod::LastSelectedItem)
+        return inventory.lastSelectedInstance == inventory.selectedInstance;
+    if (!RuntimeInventory::IsActivePlayer(player)) return false;
+
+    const bool isCarried = inventory.IsCarryingItem(inventory.selectedInstance.get());
+    switch (itemRemoveMethod)
+    {
+    case ItemRemoveMethod::SpecificItem: return selected->id == invID;
+    case ItemRemoveMethod::AllItemsInCategory: return isCarried && selected->binID == categoryID;
+    default: return isCarried;
+    }
+}
+
 void ActionInventorySet::RemoveLastSelected()
 {
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     const auto last = inventory.lastSelectedInstance;
     if (!InvInstance::IsValid(last.get())) return;
 
-    if (last == inventory.selectedInstance) inventory.SetNull();
     if (setAmount && last->invItem->canCarryMultiple && last->count > amount) last->SetCount(last->count - amount);
     else inventory.Remove(last);
 }

@@ -57,6 +57,7 @@ private:
     void Add(int player);
     void AddItem(int player, int count);
     void Remove(int player);
+    bool TakesSelected(int player) const;
     void RemoveLastSelected();
 };
 ENUM_NAMES(ActionInventorySet::ItemRemoveMethod, SpecificItem, LastSelectedItem, AllItems, AllItemsInCategory)

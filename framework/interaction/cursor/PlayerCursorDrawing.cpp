@@ -383,11 +383,11 @@ void PlayerCursor::DrawActiveInventoryCursor(const View& view)
     if (!isPulsing) return DrawTexture(view.item->ActiveTex());
 
     UpdatePulse(view.settings.inventoryPulseSpeed);
+    DrawTexture(view.item->Tex());
     const engine::Color previous = engine::gui.color;
     engine::gui.color.a = pulse;
     DrawTexture(view.item->ActiveTex());
     engine::gui.color = previous;
-    DrawTexture(view.item->Tex());
 }
 
 void PlayerCursor::UpdatePulse(float speed)

@@ -70,7 +70,13 @@ void MenuInventoryBox::PreDisplayItem(UISlot& uiSlot, int slot, bool isActive)
 
     const bool isCleared = !IsVisible() && uiHideStyle == UIHideStyle::ClearContent;
     if (displayType != ConversationDisplayType::TextOnly && !isCleared)
-        uiSlot.SetImage(item && !isHidden ? GetTexture(*item, isActive) : nullptr);
+    {
+        const InvInstance* shown = isHidden ? nullptr : item.get();
+        const bool isLit = shown && !ShowsOneItem();
+        uiSlot.SetImage(shown ? GetTexture(*shown, isActive) : nullptr);
+        uiSlot.SetHighlight(shown ? shown->ActiveTex() : nullptr,
+                            isLit ? KickStarter::runtimeInventory()->GetHighlight(*shown) : 0);
+    }
     if (item) SelectActiveItem(slot);
 }
 

@@ -1,7 +1,11 @@
+#include "engine/canvas/Image.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
 #include "engine/input/Input.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/input/MousewheelScrollingUI.h"
 #include "inventory/Document.h"
+#include "inventory/HighlightType.h"
 #include "inventory/InvCombineInteraction.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvInteraction.h"
@@ -243,4 +247,34 @@ TEST_F(MenuInventoryBoxTest, AnItemOffersItsVerbs)
     inventory.SelectItemByID(1, SelectItemMode::Use);
     EXPECT_TRUE(Click(GetBox(), 1, MouseState::RightClick));
     EXPECT_FALSE(inventory.SelectedItem());
+}
+
+TEST_F(MenuInventoryBoxTest, AHighlightIsSeenOnTheCanvas)
+{
+    InvItem& item = AddItem(1);
+    item.tex = &engine::resources.Create<engine::Texture>("plain");
+    item.activeTex = &engine::resources.Create<engine::Texture>("bright");
+    Carry(1);
+    MenuInventoryBox& box = DesignBox(Vel_InventoryBoxType::Default);
+    box.displayType = ConversationDisplayType::IconOnly;
+    box.uiSlots.resize(1);
+    const auto& button = Tie(box.uiSlots[0].uiButtonID, engine::Controls::AddButton(CanvasObject(), {}, {50, 50}, ""));
+    Open();
+
+    const auto findHighlight = [&]
+    {
+        const auto images = button.Owner().GetComponentsInChildren<engine::Image>();
+        return images.size() >= 2 && images[1]->IsEnabled() ? images[1] : nullptr;
+    };
+    EXPECT_FALSE(findHighlight());
+
+    RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    settings->inventoryPulseSpeed = 1;
+    inventory.HighlightItem(1, HighlightType::PulseOnce);
+    Run(0.5);
+    ASSERT_TRUE(findHighlight());
+    EXPECT_EQ(findHighlight()->sprite->texture, item.activeTex);
+    EXPECT_NEAR(findHighlight()->color.a, 0.5, 0.1);
+    Run(2);
+    EXPECT_FALSE(findHighlight()) << "it was to pulse once";
 }
