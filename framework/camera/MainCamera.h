@@ -1,8 +1,7 @@
 #pragma once
-#include "camera/CameraFadePauseBehaviour.h"
+#include "camera/CameraFade.h"
 #include "camera/CameraShake.h"
 #include "camera/CameraTransition.h"
-#include "camera/FadeType.h"
 #include "camera/PlayableScreen.h"
 #include "camera/SplitScreen.h"
 #include "engine/core/Ref.h"
@@ -138,9 +137,9 @@ public:
                  const engine::Curve& newFadeCurve = {});
     virtual bool isFading() const;
     // A game that was saved in the middle of a fade goes on there.
-    void SaveMainData(MainData& mainData) const;
+    void SaveMainData(MainData& mainData) const { fade.SaveData(mainData); }
     void LoadMainData(const MainData& mainData);
-    float GetFadeAlpha() const { return timelineFadeOverride ? timelineFadeWeight : alpha; }
+    float GetFadeAlpha() const { return timelineFadeOverride ? timelineFadeWeight : fade.Alpha(); }
     engine::Texture* GetFadeTexture() const;
 
     void SetFadeTexture(engine::Texture* texture);
@@ -224,14 +223,9 @@ private:
     CameraTransition transition;
     CameraShake shake;
 
-    // Fades
+    // What covers the picture
+    CameraFade fade;
     engine::Ref<engine::Texture> tempFadeTexture; ///< for the current fade alone
-    FadeType fadeType = FadeType::fadeIn;
-    float alpha = 0;
-    float fadeDuration = 0;
-    float fadeTimer = 0; ///< what is left of it
-    engine::Curve fadeCurve;
-    CameraFadePauseBehaviour cameraFadePauseBehaviour = CameraFadePauseBehaviour::Cancel;
     bool isCrossfading = false;
     engine::Ref<engine::Texture> crossfadeTexture;
     engine::RoutineRun crossfadeRoutine;
@@ -258,11 +252,6 @@ private:
     void LoadSplitScreen(const PlayerData& playerData);
 
     engine::Texture* ActualFadeTexture() const { return tempFadeTexture ? tempFadeTexture : fadeTexture; }
-    void BeginFadeIn(float duration, bool isComplete, CameraFadePauseBehaviour pauseBehaviour,
-                     const engine::Curve& curve);
-    void BeginFadeOut(float duration, bool isComplete, CameraFadePauseBehaviour pauseBehaviour,
-                      const engine::Curve& curve);
-    void StopFadeAt(float finalAlpha);
     void UpdateCameraFade();
     void EndCameraFade();
     void DrawOverScreen(const engine::Texture* texture, float opacity) const;

@@ -1,7 +1,6 @@
 // What lies over the picture
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
-#include "engine/core/Clock.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Texture.h"
 #include "engine/gui/Gui.h"
@@ -12,8 +11,6 @@
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "kernel/VelScreen.h"
-#include "persistence/MainData.h"
-#include "scripting/ActionListManager.h"
 
 namespace Vel
 {
@@ -24,31 +21,15 @@ void MainCamera::FadeIn(float newFadeDuration, bool forceCompleteTransition, Cam
                         const engine::Curve& newFadeCurve)
 {
     DropCrossfade();
-    BeginFadeIn(newFadeDuration, forceCompleteTransition, pauseBehaviour, newFadeCurve);
-}
-
-void MainCamera::BeginFadeIn(float duration, bool isComplete, CameraFadePauseBehaviour pauseBehaviour,
-                             const engine::Curve& curve)
-{
-    if (duration <= 0 || (!isComplete && alpha <= 0))
-    {
-        StopFadeAt(0);
-        ReleaseFadeTexture();
-        return;
-    }
-    if (isComplete) alpha = 1;
-    fadeType = FadeType::fadeIn;
-    fadeDuration = duration;
-    fadeTimer = alpha * duration;
-    cameraFadePauseBehaviour = pauseBehaviour;
-    fadeCurve = isComplete && !curve.keys.empty() ? curve : engine::Curve::Linear();
+    fade.FadeIn(newFadeDuration, forceCompleteTransition, pauseBehaviour, newFadeCurve);
+    if (fade.Alpha() <= 0) ReleaseFadeTexture();
 }
 
 void MainCamera::FadeOut(float newFadeDuration, bool forceCompleteTransition, CameraFadePauseBehaviour pauseBehaviour,
                          const engine::Curve& newFadeCurve)
 {
     DropCrossfade();
-    BeginFadeOut(newFadeDuration, forceCompleteTransition, pauseBehaviour, newFadeCurve);
+    fade.FadeOut(newFadeDuration, forceCompleteTransition, pauseBehaviour, newFadeCurve);
 }
 
 void MainCamera::FadeOut(float newFadeDuration, engine::Texture* tempTexture, bool forceCompleteTransition,
@@ -58,75 +39,27 @@ void MainCamera::FadeOut(float newFadeDuration, engine::Texture* tempTexture, bo
     FadeOut(newFadeDuration, forceCompleteTransition, pauseBehaviour, newFadeCurve);
 }
 
-void MainCamera::BeginFadeOut(float duration, bool isComplete, CameraFadePauseBehaviour pauseBehaviour,
-                              const engine::Curve& curve)
-{
-    if (duration <= 0 || (!isComplete && alpha >= 1)) return StopFadeAt(1);
-
-    constexpr float leastAlpha = 0.01f; // so that its texture counts as in use
-    if (isComplete || alpha <= 0) alpha = leastAlpha;
-    fadeType = FadeType::fadeOut;
-    fadeDuration = duration;
-    fadeTimer = isComplete ? duration : (1 - alpha) * duration;
-    cameraFadePauseBehaviour = pauseBehaviour;
-    fadeCurve = isComplete && !curve.keys.empty() ? curve : engine::Curve::EaseInOut();
-}
-
-void MainCamera::StopFadeAt(float finalAlpha)
-{
-    alpha = finalAlpha;
-    fadeDuration = fadeTimer = 0;
-}
-
-void MainCamera::SaveMainData(MainData& mainData) const
-{
-    // Scripts that run aren't saved, and so nobody would uncover the picture any more.
-    const ActionListManager* lists = KickStarter::actionListManager();
-    const bool isClearing = fadeType == FadeType::fadeIn && fadeTimer > 0;
-    const bool isForScript = !isClearing && lists && lists->AreAnyListsRunning();
-    mainData.fadeType = static_cast<int>(fadeType);
-    mainData.fadeDuration = fadeDuration;
-    mainData.fadeTimer = isForScript ? 0 : fadeTimer;
-    mainData.fadeAlpha = isForScript ? 0 : alpha;
-}
-
 void MainCamera::LoadMainData(const MainData& mainData)
 {
     StopCrossfade();
-    StopFadeAt(engine::Clamp01(mainData.fadeAlpha));
-    if (mainData.fadeTimer <= 0 || mainData.fadeDuration < mainData.fadeTimer) return;
-
-    const float savedAlpha = alpha;
-    if (mainData.fadeType == static_cast<int>(FadeType::fadeIn)) FadeIn(mainData.fadeDuration);
-    else FadeOut(mainData.fadeDuration);
-    fadeTimer = mainData.fadeTimer;
-    alpha = savedAlpha;
+    fade.LoadData(mainData);
 }
 
 void MainCamera::UpdateCameraFade()
 {
-    if (fadeTimer <= 0 || overlayFrames > 0) return;
+    if (overlayFrames > 0) return;
 
-    const bool goesOnWhilePaused = cameraFadePauseBehaviour == CameraFadePauseBehaviour::Continue;
-    fadeTimer -= goesOnWhilePaused ? engine::clock.GetRealFrameTime() : engine::clock.GetFrameTime();
-    if (fadeTimer <= 0)
-    {
-        StopFadeAt(fadeType == FadeType::fadeIn ? 0 : 1);
-        DropCrossfade();
-        return;
-    }
-    float progress = 1 - fadeTimer / fadeDuration;
-    if (!fadeCurve.keys.empty()) progress = fadeCurve.Evaluate(progress * fadeCurve.keys.back().time);
-    alpha = engine::Clamp01(fadeType == FadeType::fadeIn ? 1 - progress : progress);
+    if (fade.Advance()) DropCrossfade();
+    EndCameraFade();
 }
 
 /// Where nothing covers the picture any more, a fade's own texture goes, too.
 void MainCamera::EndCameraFade()
 {
-    if (timelineFadeOverride || overlayFrames > 0) return;
+    if (timelineFadeOverride) return;
 
-    const bool endsInPause = cameraFadePauseBehaviour == CameraFadePauseBehaviour::Cancel;
-    if (alpha <= 0)
+    const bool endsInPause = fade.PauseBehaviour() == CameraFadePauseBehaviour::Cancel;
+    if (fade.Alpha() <= 0)
     {
         if (tempFadeTexture && !isFading()) ReleaseFadeTexture();
     }
@@ -135,7 +68,7 @@ void MainCamera::EndCameraFade()
 
 bool MainCamera::isFading() const
 {
-    return fadeTimer > 0 && (fadeType == FadeType::fadeOut ? alpha < 1 : alpha > 0);
+    return fade.IsRunning();
 }
 
 engine::Texture* MainCamera::GetFadeTexture() const
@@ -177,19 +110,19 @@ void MainCamera::DrawCameraFade()
     }
     const engine::Texture* texture = ActualFadeTexture();
     if (overlayFrames > 0 && renderFading && texture) return DrawOverScreen(texture, 1);
-    if (alpha <= 0) return;
+    if (fade.Alpha() <= 0) return;
 
-    const bool isHidden = cameraFadePauseBehaviour == CameraFadePauseBehaviour::Hide;
+    const bool isHidden = fade.PauseBehaviour() == CameraFadePauseBehaviour::Hide;
     if (isHidden && KickStarter::stateHandler()->IsPaused()) return;
 
     if (isCrossfading)
     {
-        if (crossfadeTexture) DrawOverScreen(crossfadeTexture, alpha);
+        if (crossfadeTexture) DrawOverScreen(crossfadeTexture, fade.Alpha());
         else VelDebug::LogWarning("Cannot crossfade as the crossfade texture was not succesfully generated.", this);
     }
     else if (renderFading)
     {
-        if (texture) DrawOverScreen(texture, alpha);
+        if (texture) DrawOverScreen(texture, fade.Alpha());
         else VelDebug::LogWarning("Cannot fade camera as no fade texture has been assigned.", this);
     }
 }
@@ -222,15 +155,14 @@ engine::Routine MainCamera::StartCrossfade(float duration, engine::Ref<_Camera> 
     ResetMoving();
     SetGameCamera(linkedCamera);
     isCrossfading = true;
-    BeginFadeOut(0, true, CameraFadePauseBehaviour::Cancel, {});
-    BeginFadeIn(duration, true, CameraFadePauseBehaviour::Cancel, curve);
-    if (fadeTimer <= 0) DropCrossfade();
+    fade.FadeIn(duration, true, CameraFadePauseBehaviour::Cancel, curve);
+    if (!isFading()) DropCrossfade();
 }
 
 void MainCamera::StopCrossfade()
 {
     crossfadeRoutine.Stop();
-    if (isCrossfading) StopFadeAt(0);
+    if (isCrossfading) fade.StopAt(0);
     DropCrossfade();
 }
 

@@ -117,7 +117,6 @@ void MainCamera::_LateUpdate()
     }
     if (split.HasLostCamera()) RemoveSplitScreen();
     UpdateCameraFade();
-    EndCameraFade();
     UpdateView();
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
