@@ -55,7 +55,7 @@ void Audio::Update()
     // After a stall sounds go on from where they were, as the game does.
     constexpr float longestFrame = 1.0f / 3;
     dueFrames += std::min(clock.GetRealFrameTime(), longestFrame) * frequency;
-    const long count = std::lround(dueFrames);
+    const long count = std::max(std::lround(dueFrames), 0L);
     dueFrames -= static_cast<double>(count);
     mixed.resize(static_cast<std::size_t>(count));
     Mix(mixed);

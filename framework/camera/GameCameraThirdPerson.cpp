@@ -42,14 +42,20 @@ void GameCameraThirdPerson::OnStarted()
     }
     else if (!camera) VelDebug::LogWarning("Camera '" + GetName() + "' has no camera component!", this);
 
-    if (Player* current = KickStarter::player()) OnSetPlayer(current);
+    if (hasReturned) FollowPlayer(nullptr);
+    else if (Player* current = KickStarter::player()) OnSetPlayer(current);
 }
 
 void GameCameraThirdPerson::OnSetPlayer(Player* newPlayer)
 {
+    FollowPlayer(newPlayer);
+    SetInitialDirection();
+}
+
+void GameCameraThirdPerson::FollowPlayer(Player* newPlayer)
+{
     player = newPlayer ? newPlayer : KickStarter::player();
     if (targetIsPlayer && player) target = &player->GetTransform();
-    SetInitialDirection();
 }
 
 void GameCameraThirdPerson::OnSwitchCamera(_Camera* /*fromCamera*/, _Camera* toCamera, float /*transitionTime*/)
@@ -457,6 +463,12 @@ void GameCameraThirdPerson::SnapToOwnCameraAngle()
     ClearLookAtOverride(0);
     SetTargetAngles(GenerateTargetAngles(GetTransform()));
     SnapAngle();
+}
+
+void GameCameraThirdPerson::ReturnTo(const engine::Quaternion& rotation)
+{
+    hasReturned = true;
+    SnapToDirection(rotation * engine::Vector3::Forward, rotation * engine::Vector3::Right);
 }
 
 void GameCameraThirdPerson::SnapToDirection(const engine::Vector3& forward, const engine::Vector3& right)

@@ -131,6 +131,8 @@ public:
     void SnapToCurrentCamera(bool fromRelativePosition);
     void SnapToCurrentCameraSpin(float newPitchAngle);
     void SnapToOwnCameraAngle();
+    /// To what a saved game has seen, whatever direction it begins with.
+    void ReturnTo(const engine::Quaternion& rotation);
     void SnapToDirection(const engine::Vector3& forward, const engine::Vector3& right);
     void SnapToRotation(float newSpinAngle, float newPitchAngle, bool spinIsRelativeToTarget);
     /// To where it is heading.
@@ -170,6 +172,7 @@ protected:
 
 private:
     engine::Ref<Player> player;
+    bool hasReturned = false;
     engine::Vector2 lastFrameInput;
 
     // Angles: where it is, and where it is heading
@@ -203,6 +206,7 @@ private:
     float lookAtInfluence = 0;
 
     void OnSetPlayer(Player* newPlayer);
+    void FollowPlayer(Player* newPlayer);
     void OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime);
     void OnOccupyPlayerStart(Player*, PlayerStart*) { SnapAngle(); }
     void OnFinishLoading(int) { SnapAngle(); }

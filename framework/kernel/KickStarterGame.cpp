@@ -77,6 +77,7 @@ void KickStarter::Initialise()
     ClearVariables();
     SetGameEngine(&Owner());
     SetPersistentEngine();
+    saveSystem()->OnOpenScene();
 
     if (MainCamera* camera = mainCamera()) camera->OnInitGameEngine(true);
     else

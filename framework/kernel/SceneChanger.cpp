@@ -210,7 +210,7 @@ void SceneChanger::PrepareSceneForExit(bool isInstant, bool saveRoomData, bool d
 
     if (saveRoomData)
     {
-        KickStarter::levelStorage()->StoreAllOpenLevelData();
+        if (KickStarter::saveSystem()->HasSceneBegun()) KickStarter::levelStorage()->StoreAllOpenLevelData();
         KickStarter::saveSystem()->SaveNonPlayerData(true);
         KickStarter::saveSystem()->SaveCurrentPlayerData();
     }

@@ -36,9 +36,10 @@ void SceneSettings::OnInitGameEngine()
     if (NavigationManager* navigation = KickStarter::navigationManager()) navigation->OnAwake(navMesh);
 }
 
-void SceneSettings::OnStart()
+engine::Routine SceneSettings::OnStart()
 {
     AssignPlayerStart();
+    co_await KickStarter::saveSystem()->AwaitSavesAtStart();
     PlayStartCutscene();
 }
 

@@ -74,7 +74,8 @@ public:
 
     void OnInitGameEngine();
     /// Places the player and runs what the start of this scene, and of a new game, brings.
-    void OnStart();
+    engine::Routine OnStart();
+    void PlayStartCutscene();
     /// The script with which the scene begins.
     void PlayStartList() { RunList(cutsceneOnStart, actionListAssetOnStart); }
     /// In place of `OnStart` after a saved game was loaded, or when the player was switched into this scene.
@@ -97,7 +98,6 @@ public:
 
 private:
     void AssignPlayerStart();
-    void PlayStartCutscene();
     void RunList(Cutscene* cutscene, ActionListAsset* asset);
 };
 

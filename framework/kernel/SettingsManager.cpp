@@ -132,6 +132,17 @@ bool SettingsManager::ReleaseClickInteractions() const
 
 // --- Movement ---
 
+void SettingsManager::ChangeMovement(MovementMethod method)
+{
+    if (!designedMovement) designedMovement = movementMethod;
+    movementMethod = method;
+}
+
+void SettingsManager::ReturnToDesignedMovement()
+{
+    if (designedMovement) movementMethod = *std::exchange(designedMovement, std::nullopt);
+}
+
 bool SettingsManager::PlayerCanReverse() const
 {
     const bool isTank =

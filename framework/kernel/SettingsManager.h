@@ -10,6 +10,7 @@
 #include "kernel/SettingsChoices.h"
 #include "persistence/SaveLabels.h"
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -373,6 +374,9 @@ public:
 
     // --- Movement ---
 
+    /// For this session.
+    void ChangeMovement(MovementMethod method);
+    void ReturnToDesignedMovement();
     bool PlayerCanReverse() const;
     bool IsFirstPersonDragRotation() const;
     bool IsFirstPersonDragMovement() const;
@@ -416,6 +420,8 @@ public:
     std::string GetInputList() const;
 
 private:
+    std::optional<MovementMethod> designedMovement; ///< when the session has another one
+
     /// A finger acts where it lies, rather than move a cursor that lies elsewhere.
     bool IsTouchDirect() const;
 };

@@ -55,8 +55,11 @@ namespace Vel
 void StateHandler::Initialise(bool rebuildMenus)
 {
     RegisterInitialConstantIDs();
-    engine::clock.timeScale = 1;
     engine::scenes.KeepAcrossLoads(Owner());
+    engine::clock.timeScale = 1;
+    BeginSession();
+    if (music) music->Forget();
+    if (ambience) ambience->Forget();
 
     KickStarter::playerMenus()->CreateEventSystem(false);
     KickStarter::sceneChanger()->OnInitPersistentEngine();
@@ -71,6 +74,25 @@ void StateHandler::Initialise(bool rebuildMenus)
     KickStarter::runtimeObjectives()->OnInitPersistentEngine();
     if (rebuildMenus) KickStarter::playerMenus()->OnInitPersistentEngine();
     KickStarter::playerMenus()->RecalculateAll();
+}
+
+void StateHandler::BeginSession()
+{
+    switches = {};
+    inScriptedCutscene = inScriptedPause = false;
+    KickStarter::playerMenus()->SetPreventSaving(false);
+
+    SettingsManager& settings = *KickStarter::settingsManager();
+    settings.ReturnToDesignedMovement();
+    ActiveInput::Upgrade();
+    for (const auto& activeInput : settings.activeInputs)
+    {
+        if (activeInput) activeInput->SetDefaultState();
+    }
+    for (const auto& timer : KickStarter::variablesManager()->timers)
+    {
+        if (timer) timer->SetDefaultState();
+    }
 }
 
 void StateHandler::RegisterInitialConstantIDs()
@@ -98,20 +120,11 @@ bool StateHandler::PlayGlobalOnStart()
     runAtLeastOnce = true;
     KickStarter::playerMenus()->ShowEnabledOnStartMenus();
 
-    const SettingsManager* settings = KickStarter::settingsManager();
-    ActiveInput::Upgrade();
-    for (const auto& activeInput : settings->activeInputs)
-    {
-        if (activeInput) activeInput->SetDefaultState();
-    }
-    for (const auto& timer : KickStarter::variablesManager()->timers)
-    {
-        if (timer) timer->SetDefaultState();
-    }
     if (gameState() != GameState::Paused) engine::audio.isPaused = false;
 
     EventManager::Call_OnBeginGame();
 
+    const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings->actionListOnStart) return false;
     AdvGame::RunActionListAsset(settings->actionListOnStart);
     return true;
@@ -208,14 +221,14 @@ engine::Routine StateHandler::PauseNextFrame()
 
 void StateHandler::SetInteractionSystem(bool state)
 {
-    interactionIsOff = !state;
+    switches.interactionIsOff = !state;
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (!state && interaction) interaction->DeselectHotspot(true);
 }
 
 void StateHandler::SetDraggableSystem(bool state)
 {
-    draggablesIsOff = !state;
+    switches.draggablesIsOff = !state;
     PlayerInput* input = KickStarter::playerInput();
     if (!state && input) input->LetGo();
 }
@@ -379,14 +392,14 @@ Ambience* StateHandler::GetAmbienceEngine()
 
 void StateHandler::SaveMainData(MainData& mainData) const
 {
-    mainData.cursorIsOff = cursorIsOff;
-    mainData.inputIsOff = inputIsOff;
-    mainData.interactionIsOff = interactionIsOff;
-    mainData.menuIsOff = menuIsOff;
-    mainData.movementIsOff = movementIsOff;
-    mainData.cameraIsOff = cameraIsOff;
-    mainData.triggerIsOff = triggerIsOff;
-    mainData.playerIsOff = playerIsOff;
+    mainData.cursorIsOff = switches.cursorIsOff;
+    mainData.inputIsOff = switches.inputIsOff;
+    mainData.interactionIsOff = switches.interactionIsOff;
+    mainData.menuIsOff = switches.menuIsOff;
+    mainData.movementIsOff = switches.movementIsOff;
+    mainData.cameraIsOff = switches.cameraIsOff;
+    mainData.triggerIsOff = switches.triggerIsOff;
+    mainData.playerIsOff = switches.playerIsOff;
 
     if (music) music->SaveMainData(mainData);
     if (ambience) ambience->SaveMainData(mainData);
@@ -395,14 +408,14 @@ void StateHandler::SaveMainData(MainData& mainData) const
 
 void StateHandler::LoadMainData(const MainData& mainData)
 {
-    cursorIsOff = mainData.cursorIsOff;
-    inputIsOff = mainData.inputIsOff;
-    interactionIsOff = mainData.interactionIsOff;
-    menuIsOff = mainData.menuIsOff;
-    movementIsOff = mainData.movementIsOff;
-    cameraIsOff = mainData.cameraIsOff;
-    triggerIsOff = mainData.triggerIsOff;
-    playerIsOff = mainData.playerIsOff;
+    switches.cursorIsOff = mainData.cursorIsOff;
+    switches.inputIsOff = mainData.inputIsOff;
+    switches.interactionIsOff = mainData.interactionIsOff;
+    switches.menuIsOff = mainData.menuIsOff;
+    switches.movementIsOff = mainData.movementIsOff;
+    switches.cameraIsOff = mainData.cameraIsOff;
+    switches.triggerIsOff = mainData.triggerIsOff;
+    switches.playerIsOff = mainData.playerIsOff;
 
     GetMusicEngine()->LoadMainData(mainData);
     GetAmbienceEngine()->LoadMainData(mainData);

@@ -44,6 +44,9 @@ public:
 
     /// Starts the services that are kept across scene loads.
     void Initialise(bool rebuildMenus = true);
+    /// What every game begins with, a new one and a loaded one: as designed, whatever has run before. The rest of a
+    /// session is in the services' own records, which `Initialise` makes anew and a saved game replaces.
+    void BeginSession();
     void RegisterInitialConstantIDs();
     void OnInitialiseScene();
     /// What a new game begins with. True when its first script runs; false also when all this was done before.
@@ -76,31 +79,31 @@ public:
     /// False between two scenes, too.
     bool CanRun() const { return !isVelDisabled && activeKickStarter; }
 
-    void SetCursorSystem(bool state) { cursorIsOff = !state; }
-    void SetInputSystem(bool state) { inputIsOff = !state; }
+    void SetCursorSystem(bool state) { switches.cursorIsOff = !state; }
+    void SetInputSystem(bool state) { switches.inputIsOff = !state; }
     void SetInteractionSystem(bool state);
     void SetDraggableSystem(bool state);
-    void SetMenuSystem(bool state) { menuIsOff = !state; }
-    void SetMovementSystem(bool state) { movementIsOff = !state; }
-    void SetCameraSystem(bool state) { cameraIsOff = !state; }
-    void SetTriggerSystem(bool state) { triggerIsOff = !state; }
-    void SetPlayerSystem(bool state) { playerIsOff = !state; }
+    void SetMenuSystem(bool state) { switches.menuIsOff = !state; }
+    void SetMovementSystem(bool state) { switches.movementIsOff = !state; }
+    void SetCameraSystem(bool state) { switches.cameraIsOff = !state; }
+    void SetTriggerSystem(bool state) { switches.triggerIsOff = !state; }
+    void SetPlayerSystem(bool state) { switches.playerIsOff = !state; }
 
-    bool CursorSystemIsEnabled() const { return !cursorIsOff; }
-    bool InputSystemIsEnabled() const { return !inputIsOff; }
-    bool CanReceiveInput() const { return !inputIsOff; }
-    bool InteractionSystemIsEnabled() const { return !interactionIsOff; }
-    bool CanInteract() const { return !interactionIsOff; }
-    bool DraggableSystemIsEnabled() const { return !draggablesIsOff; }
-    bool CanInteractWithDraggables() const { return !draggablesIsOff; }
-    bool MenuSystemIsEnabled() const { return !menuIsOff; }
-    bool MovementSystemIsEnabled() const { return !movementIsOff; }
-    bool MovementIsOff() const { return movementIsOff; }
-    bool CameraSystemIsEnabled() const { return !cameraIsOff; }
-    bool AreCamerasDisabled() const { return cameraIsOff; }
-    bool TriggerSystemIsEnabled() const { return !triggerIsOff; }
-    bool AreTriggersDisabled() const { return triggerIsOff; }
-    bool PlayerSystemIsEnabled() const { return !playerIsOff; }
+    bool CursorSystemIsEnabled() const { return !switches.cursorIsOff; }
+    bool InputSystemIsEnabled() const { return !switches.inputIsOff; }
+    bool CanReceiveInput() const { return !switches.inputIsOff; }
+    bool InteractionSystemIsEnabled() const { return !switches.interactionIsOff; }
+    bool CanInteract() const { return !switches.interactionIsOff; }
+    bool DraggableSystemIsEnabled() const { return !switches.draggablesIsOff; }
+    bool CanInteractWithDraggables() const { return !switches.draggablesIsOff; }
+    bool MenuSystemIsEnabled() const { return !switches.menuIsOff; }
+    bool MovementSystemIsEnabled() const { return !switches.movementIsOff; }
+    bool MovementIsOff() const { return switches.movementIsOff; }
+    bool CameraSystemIsEnabled() const { return !switches.cameraIsOff; }
+    bool AreCamerasDisabled() const { return switches.cameraIsOff; }
+    bool TriggerSystemIsEnabled() const { return !switches.triggerIsOff; }
+    bool AreTriggersDisabled() const { return switches.triggerIsOff; }
+    bool PlayerSystemIsEnabled() const { return !switches.playerIsOff; }
 
     // --- Registries: objects come when enabled, again when started, and go when disabled ---
 
@@ -187,16 +190,22 @@ private:
     bool inScriptedPause = false;
     GameState previousUpdateState = GameState::Normal; ///< announced last
 
+    /// What scripts have turned off.
+    struct Switches
+    {
+        bool cursorIsOff = false;
+        bool inputIsOff = false;
+        bool interactionIsOff = false;
+        bool draggablesIsOff = false;
+        bool menuIsOff = false;
+        bool movementIsOff = false;
+        bool cameraIsOff = false;
+        bool triggerIsOff = false;
+        bool playerIsOff = false;
+    };
+
     bool isVelDisabled = false;
-    bool cursorIsOff = false;
-    bool inputIsOff = false;
-    bool interactionIsOff = false;
-    bool draggablesIsOff = false;
-    bool menuIsOff = false;
-    bool movementIsOff = false;
-    bool cameraIsOff = false;
-    bool triggerIsOff = false;
-    bool playerIsOff = false;
+    Switches switches;
 
     bool applicationIsInFocus = true;
     bool applicationIsPaused = false;

@@ -40,7 +40,7 @@ bool StateHandler::IsInLoadingScene() const
 
 bool StateHandler::IsUpdated(const Char& character) const
 {
-    return !playerIsOff || !character.IsPlayer();
+    return !switches.playerIsOff || !character.IsPlayer();
 }
 
 // --- Each frame. The state of the game is asked for anew at each use, since any step may change it. ---
@@ -53,7 +53,7 @@ void StateHandler::OnFrame()
     PlayerMenus* menus = KickStarter::playerMenus();
     if (settings->IsInLoadingScene() || KickStarter::sceneChanger()->IsLoading())
     {
-        if (!menuIsOff) menus->UpdateLoadingMenus();
+        if (!switches.menuIsOff) menus->UpdateLoadingMenus();
         return;
     }
 
@@ -62,18 +62,18 @@ void StateHandler::OnFrame()
     {
         if (const std::shared_ptr<Timer> timer = variables->timers[index]) timer->Update();
     }
-    if (!inputIsOff) UpdateInput();
+    if (!switches.inputIsOff) UpdateInput();
 
     if (Dialog* dialog = KickStarter::dialog()) dialog->_Update();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (interaction) interaction->UpdateInteractionLabel();
 
-    if (!cursorIsOff)
+    if (!switches.cursorIsOff)
     {
         if (PlayerCursor* cursor = KickStarter::playerCursor()) cursor->UpdateCursor();
         UpdateHotspots(*settings);
     }
-    if (!menuIsOff)
+    if (!switches.menuIsOff)
     {
         menus->CheckForInput();
 
@@ -83,23 +83,23 @@ void StateHandler::OnFrame()
         const bool hasFingers = settings->IsTouchScreen() || !engine::input.GetTouches().empty();
         if (hasFingers && isPressing) menus->UpdateAllMenus();
     }
-    if (!interactionIsOff) UpdateInteraction(*settings);
-    if (!triggerIsOff)
+    if (!switches.interactionIsOff) UpdateInteraction(*settings);
+    if (!switches.triggerIsOff)
     {
         for (Vel_Trigger* trigger : triggers)
             trigger->_Update();
     }
-    if (!menuIsOff) menus->UpdateAllMenus();
+    if (!switches.menuIsOff) menus->UpdateAllMenus();
 
     // Their switch only keeps the player from grabbing them.
     for (DragBase* dragBase : dragBases)
         dragBase->UpdateMovement();
 
     PlayerMovement* movement = KickStarter::playerMovement();
-    if (!movementIsOff && movement && IsInGameplay() && settings->movementMethod != MovementMethod::None)
+    if (!switches.movementIsOff && movement && IsInGameplay() && settings->movementMethod != MovementMethod::None)
         movement->UpdatePlayerMovement();
 
-    if (!interactionIsOff && interaction) interaction->UpdateInventory();
+    if (!switches.interactionIsOff && interaction) interaction->UpdateInventory();
 
     for (Sound* sound : sounds)
         sound->_Update();
@@ -107,7 +107,7 @@ void StateHandler::OnFrame()
     {
         if (IsUpdated(*character)) character->_Update();
     }
-    if (!cameraIsOff)
+    if (!switches.cameraIsOff)
     {
         for (_Camera* camera : cameras)
             camera->_Update();
@@ -170,7 +170,7 @@ void StateHandler::OnLateFrame()
         if (IsUpdated(*character)) character->_LateUpdate();
     }
     MainCamera* camera = KickStarter::mainCamera();
-    if (!cameraIsOff && camera) camera->_LateUpdate();
+    if (!switches.cameraIsOff && camera) camera->_LateUpdate();
 
     for (Parallax2D* parallax : parallax2Ds)
         parallax->UpdateOffset();
@@ -178,7 +178,7 @@ void StateHandler::OnLateFrame()
         sortingMap->UpdateSimilarFollowers();
     if (Dialog* dialog = KickStarter::dialog()) dialog->_LateUpdate();
     PlayerCursor* cursor = KickStarter::playerCursor();
-    if (!cursorIsOff && cursor && !KickStarter::sceneChanger()->IsLoading()) cursor->UpdateChoice();
+    if (!switches.cursorIsOff && cursor && !KickStarter::sceneChanger()->IsLoading()) cursor->UpdateChoice();
 
     AnnounceGameState();
 }
@@ -207,14 +207,14 @@ void StateHandler::OnGui()
     const bool isInLoadingScene = settings->IsInLoadingScene();
     if (isInLoadingScene || KickStarter::sceneChanger()->IsLoading())
     {
-        if (!menuIsOff && isInLoadingScene) menus->DrawLoadingMenus();
-        if (!menuIsOff && !isInLoadingScene) menus->DrawMenus();
+        if (!switches.menuIsOff && isInLoadingScene) menus->DrawLoadingMenus();
+        if (!switches.menuIsOff && !isInLoadingScene) menus->DrawMenus();
         DrawCamera(!isInLoadingScene);
         return StatusBox::DrawDebugWindow();
     }
 
-    if (!cursorIsOff && !KickStarter::saveSystem()->IsTakingSaveScreenshot()) DrawInScene(*settings);
-    if (!inputIsOff)
+    if (!switches.cursorIsOff && !KickStarter::saveSystem()->IsTakingSaveScreenshot()) DrawInScene(*settings);
+    if (!switches.inputIsOff)
     {
         if (PlayerInput* input = KickStarter::playerInput())
         {
@@ -224,8 +224,8 @@ void StateHandler::OnGui()
         for (ArrowPrompt* arrowPrompt : arrowPrompts)
             arrowPrompt->DrawArrows();
     }
-    if (!menuIsOff) menus->DrawMenus();
-    if (!cursorIsOff) DrawCursor();
+    if (!switches.menuIsOff) menus->DrawMenus();
+    if (!switches.cursorIsOff) DrawCursor();
     DrawCamera(true);
     StatusBox::DrawDebugWindow();
 }
@@ -257,7 +257,7 @@ void StateHandler::DrawCursor()
 void StateHandler::DrawCamera(bool withFade)
 {
     MainCamera* camera = KickStarter::mainCamera();
-    if (cameraIsOff || !camera) return;
+    if (switches.cameraIsOff || !camera) return;
 
     if (withFade) camera->DrawCameraFade();
     camera->DrawBorders();

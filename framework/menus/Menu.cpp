@@ -190,6 +190,14 @@ bool Menu::TurnOff(bool doFade)
     return true;
 }
 
+void Menu::Return(bool isOn)
+{
+    isReturning = true;
+    if (isOn) TurnOn(false);
+    else TurnOff(false);
+    isReturning = false;
+}
+
 void Menu::ForceOff(bool ignoreActionList)
 {
     awaitingAddressable = 0;
@@ -222,7 +230,7 @@ void Menu::EnableOnStart()
 
 void Menu::RunList(ActionListAsset* list) const
 {
-    if (list) AdvGame::RunActionListAsset(list);
+    if (list && !isReturning) AdvGame::RunActionListAsset(list);
 }
 
 // --- Coming and going ---

@@ -170,6 +170,8 @@ public:
 
     bool TurnOn(bool doFade = true);
     bool TurnOff(bool doFade = true);
+    /// As a saved game has it: at once, and without the designer's lists.
+    void Return(bool isOn);
     /// At once, from any state.
     void ForceOff(bool ignoreActionList = false);
     void EnableOnStart();
@@ -276,6 +278,7 @@ private:
     double fadeStartTime = 0;     ///< in real time
     int needsOneFrameWakeUp = 0;
     GameState gameStateWhenTurnedOn = {};
+    bool isReturning = false;
     bool isDuplicate = false;
     bool isDisabledForScreenshot = false;
     int awaitingAddressable = 0; ///< while the canvas is loaded by its name: 1 comes then, 2 with a fade

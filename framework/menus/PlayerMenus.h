@@ -320,6 +320,7 @@ private:
 
     // --- Saving ---
 
+    bool IsToBeOn(const Menu& menu) const;
     std::string CreateMenuLockData() const;
     std::string CreateMenuVisibilityData() const;
     std::string CreateMenuElementVisibilityData() const;

@@ -1,4 +1,5 @@
 #include "engine/core/Text.h"
+#include "engine/graphics/Texture.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
 #include "menus/JournalPage.h"
@@ -9,6 +10,7 @@
 #include "persistence/MainData.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/AdvGame.h"
+#include "scripting/AssetLoader.h"
 #include "speech/SpeechManager.h"
 
 /// Menus are known by their IDs: "3:False|4:True".
@@ -67,6 +69,18 @@ std::string SavePage(const JournalPage& page)
     return "-1*" + engine::ReplaceAll(AdvGame::PrepareStringForSaving(page.text), "~", "*TILDE*");
 }
 
+std::string SavePicture(const JournalPage& page)
+{
+    const std::string name = page.texture ? AssetLoader::GetAssetInstanceID(page.texture) : "";
+    return engine::ReplaceAll(AdvGame::PrepareStringForSaving(name), "~", "*TILDE*");
+}
+
+engine::Texture* LoadPicture(const std::string& data)
+{
+    const std::string name = AdvGame::PrepareStringForLoading(engine::ReplaceAll(data, "*TILDE*", "~"));
+    return AssetLoader::RetrieveAsset<engine::Texture>(nullptr, name);
+}
+
 std::shared_ptr<JournalPage> LoadPage(const std::string& data)
 {
     auto page = std::make_shared<JournalPage>();
@@ -120,12 +134,18 @@ std::string PlayerMenus::CreateMenuLockData() const
     return engine::Join(records, "|");
 }
 
+/// Once it has come or gone.
+bool PlayerMenus::IsToBeOn(const Menu& menu) const
+{
+    return menu.IsEnabled() && !menu.IsFadingOut();
+}
+
 std::string PlayerMenus::CreateMenuVisibilityData() const
 {
     std::vector<std::string> records;
     for (const Menu* menu : menus)
     {
-        if (menu->IsManualControlled()) records.push_back(std::to_string(menu->id) + ":" + TextOf(menu->IsEnabled()));
+        if (menu->IsManualControlled()) records.push_back(std::to_string(menu->id) + ":" + TextOf(IsToBeOn(*menu)));
     }
     return engine::Join(records, "|");
 }
@@ -153,11 +173,16 @@ std::string PlayerMenus::CreateMenuJournalData() const
             const auto* journal = engine::Cast<MenuJournal>(element.get());
             if (!journal) continue;
 
-            std::vector<std::string> pages;
+            std::vector<std::string> pages, pictures;
             for (const auto& page : journal->pages)
+            {
                 pages.push_back(SavePage(*page));
+                pictures.push_back(SavePicture(*page));
+            }
             records.push_back(std::to_string(menu->id) + ":" + std::to_string(journal->ID) + ":" +
                               engine::Join(pages, "~") + ":" + std::to_string(journal->showPage));
+            const bool hasPictures = std::ranges::any_of(pictures, [](const auto& name) { return !name.empty(); });
+            if (hasPictures) records.back() += ":" + engine::Join(pictures, "~");
         }
     }
     return engine::Join(records, "|");
@@ -194,8 +219,7 @@ void PlayerMenus::AssignMenuVisibility(const std::string& data)
 
         if (!menu->ShouldTurnOffWhenLoading())
         {
-            if (*isOn) menu->TurnOn(false);
-            else menu->TurnOff(false);
+            menu->Return(*isOn);
             continue;
         }
         // It lists the saved games, and the player has just chosen one.
@@ -239,9 +263,16 @@ void PlayerMenus::AssignMenuJournals(const std::string& data)
         if (!journal) continue;
 
         std::vector<std::shared_ptr<JournalPage>> pages;
-        for (const std::string& entry : engine::Split(record[2], "~"))
+        const std::vector<std::string> entries = engine::Split(record[2], "~");
+        std::vector<std::string> pictures = engine::Split(record.size() > 4 ? record[4] : "", "~");
+        pictures.resize(entries.size());
+        for (std::size_t index = 0; index < entries.size(); ++index)
         {
-            if (auto page = LoadPage(entry)) pages.push_back(std::move(page));
+            const auto page = LoadPage(entries[index]);
+            if (!page) continue;
+
+            page->texture = LoadPicture(pictures[index]);
+            pages.push_back(page);
         }
         if (pages.empty() && !record[2].empty()) continue; // its lines are gone: better the old pages than none
 

@@ -71,6 +71,41 @@ void LevelStorage::RemoveDataFromCurrentLevelData(int constantID)
     if (SingleLevelData* levelData = GetLevelData()) levelData->RemoveDataForID(constantID);
 }
 
+// --- What each scene began with ---
+
+void LevelStorage::NoteObjects(const engine::Scene* scene)
+{
+    std::erase_if(openedScenes, [](const OpenedScene& opened) { return !opened.scene; });
+    if (std::ranges::any_of(openedScenes, [=](const OpenedScene& opened) { return opened.scene == scene; })) return;
+
+    std::vector<int>& objects = openedScenes.emplace_back(OpenedScene{scene, {}}).objects;
+    for (const RememberSceneItem* remember : ConstantID::GetComponents<RememberSceneItem>(scene))
+        objects.push_back(remember->constantID);
+    for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(scene))
+    {
+        if (remember->saveScenePresence) objects.push_back(remember->constantID);
+    }
+}
+
+std::vector<int> LevelStorage::KnownObjectsOf(const engine::Scene* scene) const
+{
+    for (const OpenedScene& opened : openedScenes)
+    {
+        if (opened.scene == scene) return opened.objects;
+    }
+    return {};
+}
+
+std::vector<int> LevelStorage::FindNewObjects(const SingleLevelData& levelData, const engine::Scene* scene) const
+{
+    if (!levelData.listsKnownObjects) return {};
+
+    const std::vector<int> known = ConstantID::StringToIntArray(levelData.knownObjects);
+    std::vector<int> objects = KnownObjectsOf(scene);
+    std::erase_if(objects, [&](int constantID) { return std::ranges::count(known, constantID) > 0; });
+    return objects;
+}
+
 // --- Storing ---
 
 namespace
@@ -179,6 +214,9 @@ void LevelStorage::SaveSceneData(const SubScene* subScene)
         levelData.localVariablesData =
             SaveSystem::CreateVariablesData(variables->localVars, false, VariableLocation::Local);
     }
+
+    levelData.listsKnownObjects = true;
+    levelData.knownObjects = ConstantID::ArrayToString(KnownObjectsOf(scene));
 
     const auto known = std::ranges::find_if(allLevelData, [&](const SingleLevelData& other)
                                             { return other.DataMatchesScene(levelData); });

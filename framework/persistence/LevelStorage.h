@@ -55,6 +55,18 @@ public:
     engine::Routine LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records);
 
 private:
+    /// The objects that an open scene was designed with, and that may be gone one day: by constant ID.
+    struct OpenedScene
+    {
+        engine::Ref<const engine::Scene> scene;
+        std::vector<int> objects;
+    };
+    std::vector<OpenedScene> openedScenes;
+
+    void NoteObjects(const engine::Scene* scene);
+    std::vector<int> KnownObjectsOf(const engine::Scene* scene) const;
+    /// Those that a new version of the game has added since. They aren't gone, though the record doesn't have them.
+    std::vector<int> FindNewObjects(const SingleLevelData& levelData, const engine::Scene* scene) const;
     /// None is the main scene.
     void SaveSceneData(const SubScene* subScene);
     engine::Routine LoadSceneData(SingleLevelData levelData, engine::Ref<SubScene> subScene);

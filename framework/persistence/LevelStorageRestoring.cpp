@@ -31,6 +31,7 @@ namespace Vel
 
 engine::Routine LevelStorage::ReturnCurrentLevelData()
 {
+    NoteObjects(SceneChanger::CurrentScene());
     if (const SingleLevelData* levelData = GetLevelData()) co_await LoadSceneData(*levelData, nullptr);
 }
 
@@ -38,6 +39,7 @@ engine::Routine LevelStorage::ReturnSubSceneData(engine::Ref<SubScene> subScene)
 {
     if (!subScene) co_return;
 
+    NoteObjects(subScene->GetScene());
     const SingleLevelData* levelData =
         SceneInfo::ScenesGoByName() ? GetLevelData(subScene->SceneName()) : GetLevelData(subScene->SceneIndex());
     if (levelData) co_await LoadSceneData(*levelData, subScene);
@@ -95,9 +97,10 @@ RememberSceneItem* SpawnSceneItem(int itemID, engine::Scene& scene)
     return CopyInto(*item->linkedTemplate, scene).GetComponent<RememberSceneItem>();
 }
 
-void RestoreSceneItems(const std::vector<SceneItemSpawnData>& records, engine::Scene& scene)
+void RestoreSceneItems(const std::vector<SceneItemSpawnData>& records, const std::vector<int>& newObjects,
+                       engine::Scene& scene)
 {
-    std::unordered_set<int> numbers;
+    std::unordered_set<int> numbers(newObjects.begin(), newObjects.end());
     for (const SceneItemSpawnData& record : records)
         numbers.insert(record.objectID);
     for (const RememberSceneItem* remember : ConstantID::GetComponents<RememberSceneItem>(&scene))
@@ -150,10 +153,12 @@ RememberTransform* FindRecorder(const TransformData& record, const engine::Scene
     return remember || !record.parentIsPlayer ? remember : ConstantID::GetComponent<RememberTransform>(record.objectID);
 }
 
-void RestoreTransforms(std::vector<TransformData> records, engine::Scene& scene)
+void RestoreTransforms(std::vector<TransformData> records, const std::vector<int>& newObjects, engine::Scene& scene)
 {
     std::erase_if(records, &HasLeftWithPlayer);
     std::unordered_map<int, bool> isKept;
+    for (const int newObject : newObjects)
+        isKept[newObject] = true;
     for (const TransformData& record : records)
         isKept[record.objectID] = !record.savePrevented;
     for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(&scene))
@@ -190,8 +195,9 @@ engine::Routine LevelStorage::LoadSceneData(SingleLevelData levelData, engine::R
         variables->localVars =
             SaveSystem::UnloadVariablesData(levelData.localVariablesData, true, variables->localVars, false);
     }
-    RestoreSceneItems(levelData.allSceneItemSpawnData, *scene);
-    RestoreTransforms(levelData.allTransformData, *scene);
+    const std::vector<int> newObjects = FindNewObjects(levelData, scene);
+    RestoreSceneItems(levelData.allSceneItemSpawnData, newObjects, *scene);
+    RestoreTransforms(levelData.allTransformData, newObjects, *scene);
     KickStarter::stateHandler()->IgnoreNavMeshCollisions();
 
     std::vector<Remember*> remembers = ConstantID::GetComponents<Remember>(scene);

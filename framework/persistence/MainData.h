@@ -19,7 +19,8 @@ struct MainData
                   musicTimeSamples, lastMusicTimeSamples, oldMusicTimeSamples, ambienceQueueData, lastAmbienceQueueData,
                   ambienceTimeSamples, lastAmbienceTimeSamples, oldAmbienceTimeSamples, movementMethod,
                   activeAssetLists, activeInputsData, timersData, spokenLinesData, globalObjectivesData,
-                  persistentScriptData, hotspotUse, conversationTime, fadeType, fadeDuration, fadeTimer, fadeAlpha)
+                  persistentScriptData, hotspotUse, conversationTime, fadeType, fadeDuration, fadeTimer, fadeAlpha,
+                  sceneNames, slotLabel, isAtSceneStart)
 
     int currentPlayerID = 0; ///< also kept up to date during play
     float timeScale = 0;
@@ -70,6 +71,10 @@ struct MainData
     float fadeDuration = 0;
     float fadeTimer = 0; ///< what is left of it
     float fadeAlpha = 0;
+
+    std::vector<std::string> sceneNames; ///< of all scenes, by number
+    bool isAtSceneStart = false;         ///< its scripts are still to come
+    std::string slotLabel;               ///< what the player sees it called; empty for the usual name
 };
 
 } // namespace Vel

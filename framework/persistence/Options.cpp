@@ -242,7 +242,10 @@ void Options::UpdateSaveLabels(const std::vector<SaveFile>& saveFiles)
 
     std::vector<std::string> entries;
     for (const SaveFile& saveFile : saveFiles)
+    {
         entries.push_back(std::to_string(saveFile.saveID) + ":" + saveFile.GetSafeLabel());
+        if (saveFile.writtenAt != 0) entries.back() += ":" + std::to_string(saveFile.writtenAt);
+    }
     options->optionsData.saveFileNames = engine::Join(entries, "|");
     SavePrefs(true);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include <chrono>
+#include <cstdint>
 #include <string>
 
 namespace engine
@@ -22,6 +23,7 @@ public:
     std::string fileName;           ///< where its handler keeps the data: a path or a preferences key
     std::string screenshotFilename; ///< a path; empty when there is none
     int updatedTime = 0;            ///< counts down, so that the newest sorts first; 0 for the autosave
+    std::int64_t writtenAt = 0;     ///< as its handler tells time; the latest one is the last save
 
     /// The time is in seconds since the beginning of 2015.
     SaveFile(int saveID, int profileID, std::string label, std::string fileName, engine::Texture* screenShot,

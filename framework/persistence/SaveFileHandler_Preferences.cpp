@@ -97,7 +97,9 @@ std::optional<SaveFile> SaveFileHandler_Preferences::FindSlot(int saveID, int pr
     std::string label = LabelOf(saveID);
     if (saveID != 0 && store.Has(Key(key, timeSuffix)))
         label += GetTimeString(engine::ToLocalTime(StartOfTime() + std::chrono::seconds(time)));
-    return SaveFile(saveID, profileID, label, key, screenshot, "", time);
+    SaveFile saveFile(saveID, profileID, label, key, screenshot, "", time);
+    saveFile.writtenAt = time;
+    return saveFile;
 }
 
 void SaveFileHandler_Preferences::SaveScreenshot(const SaveFile& saveFile)

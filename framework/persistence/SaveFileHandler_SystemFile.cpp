@@ -96,8 +96,10 @@ std::optional<SaveFile> SaveFileHandler_SystemFile::FindSlot(int saveID, int pro
         screenshotPath = FileIn(place, name + ".jpg");
         screenshot = ReadScreenshot(LoadFile(screenshotPath, false));
     }
-    return SaveFile(saveID, profileID, LabelOf(saveID, product) + GetTimeString(time), path, screenshot, screenshotPath,
-                    saveID == 0 ? 0 : since2015);
+    SaveFile saveFile(saveID, profileID, LabelOf(saveID, product) + GetTimeString(time), path, screenshot,
+                      screenshotPath, saveID == 0 ? 0 : since2015);
+    saveFile.writtenAt = written.time_since_epoch().count();
+    return saveFile;
 }
 
 void SaveFileHandler_SystemFile::SaveScreenshot(const SaveFile& saveFile)

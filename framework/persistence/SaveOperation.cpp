@@ -3,6 +3,7 @@
 #include "engine/core/Background.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/input/ActiveInput.h"
 #include "inventory/RuntimeInventory.h"
@@ -68,6 +69,7 @@ void SaveOperation::FillMainData(MainData& mainData)
     KickStarter::playerMenus()->SaveMainData(mainData);
     KickStarter::runtimeLanguages()->SaveMainData(mainData);
     KickStarter::sceneChanger()->SaveMainData(mainData);
+    mainData.sceneNames = engine::scenes.GetBuildScenes();
 }
 
 // --- Perhaps on another thread ---
@@ -113,6 +115,11 @@ void SaveOperation::OnFrame()
 }
 
 void SaveOperation::OnApplicationQuit()
+{
+    Finish();
+}
+
+void SaveOperation::Finish()
 {
     if (thread.HasResult()) Complete(thread.Take());
 }

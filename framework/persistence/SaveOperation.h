@@ -21,6 +21,8 @@ class SaveOperation : public engine::Component
 
 public:
     void BeginOperation(SaveData& saveData, const SaveFile& saveFile);
+    /// Without waiting for a frame.
+    void Finish();
     bool Matches(const SaveFile* saveFile) const;
 
     /// The text of a slot, out of that of the game and that of its scenes.

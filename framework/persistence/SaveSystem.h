@@ -120,7 +120,7 @@ public:
     static void LoadGame(const SaveFile& saveFile);
     void LoadSaveGame(const SaveFile& saveFile);
     static void LoadAutoSave();
-    /// The last save of the player.
+    /// The last save, which the slots themselves tell.
     static bool ContinueGame();
     /// The newest save but for the autosave, whatever the tag.
     static bool ContinueGame(int tagID);
@@ -140,6 +140,12 @@ public:
     /// Until all is as it was saved, or as the other player has left it.
     bool IsLoadUnderWay() const { return _loadingGame != LoadingGame::No || isRestoring; }
     bool IsInitialisingAfterLoad() const { return isInitialisingAfterLoad; }
+    /// What is remembered of the open scene is back, and may be stored anew.
+    bool HasSceneBegun() const { return hasSceneBegun; }
+    /// A scene has opened, but nothing of what is remembered of it is there yet.
+    void OnOpenScene() { hasSceneBegun = false; }
+    /// The player is in the scene, whose scripts come next. Those who wanted to save on the way do so now.
+    engine::Routine AwaitSavesAtStart();
     /// The scene that a load or a switch of players needs couldn't be opened: all is as it was before.
     void StayInScene();
     /// The record of a new game.
@@ -197,6 +203,8 @@ public:
     static std::optional<SaveData> ExtractMainData(std::string_view text);
     static std::optional<std::vector<SingleLevelData>> ExtractSceneData(std::string_view text);
 
+    /// As it was before it was compressed, if it was: the settings may have changed since. None when it is damaged.
+    static std::optional<std::string> GetSlotText(const std::string& fileData);
     /// Empty, after a warning, when the text is too long for a save.
     static std::string CompressString(std::string_view text);
     static std::optional<std::string> DecompressString(std::string_view compressed);
@@ -239,16 +247,22 @@ private:
     LoadingGame _loadingGame = LoadingGame::No;
     bool isRestoring = false; ///< a loaded game, or another player
     bool isInitialisingAfterLoad = false;
+    bool hasSceneBegun = false;
+    /// Whether the scene awaits a save before its scripts begin. Whoever is to save there shares it.
+    std::shared_ptr<bool> holdsStart = std::make_shared<bool>(false);
+    engine::Ref<engine::Texture> newScreenshot; ///< of the game that is being saved
     bool isSaving = false;
     bool isTakingSaveScreenshot = false;
     engine::RoutineRun sceneStart;
 
-    /// An empty label leaves the slot the one that it has.
+    /// Without a label the slot has its usual name.
     void UpdateSaveList(SaveFile saveFile, const std::string& newLabel);
     static void RememberLastSave(int saveID);
 
     engine::Routine PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel);
+    bool IsBetweenScenes() const;
     static engine::Texture* GetScreenshotTexture();
+    void KeepScreenshot(SaveFile saveFile, bool wasSuccessful);
     static void FailSaving(int saveID);
 
     engine::Routine ReadSlot(SaveFile saveFile);
@@ -258,6 +272,7 @@ private:
     static void KillActionLists();
 
     engine::Routine StartScene(int saveID);
+    static void RemoveKeptPlayers();
     engine::Routine EnterScene();
     engine::Routine EnterSceneAsOtherPlayer();
     engine::Routine RestoreGame(int saveID);

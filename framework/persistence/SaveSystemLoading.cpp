@@ -13,6 +13,7 @@
 #include "persistence/LevelStorage.h"
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
+#include "persistence/SceneNumbers.h"
 #include "persistence/iSaveFileHandler.h"
 #include "scripting/ActionListManager.h"
 #include "sound/Sound.h"
@@ -67,8 +68,13 @@ void SaveSystem::LoadAutoSave()
 
 bool SaveSystem::ContinueGame()
 {
-    const Options* options = KickStarter::options();
-    return options && options->optionsData.lastSaveID >= 0 && LoadGame(options->optionsData.lastSaveID);
+    const SaveSystem* saves = KickStarter::saveSystem();
+    if (!saves || saves->foundSaveFiles.empty()) return false;
+
+    const int lastSaveID = KickStarter::options()->optionsData.lastSaveID;
+    const auto time = [=](const SaveFile& saveFile)
+    { return std::pair(saveFile.writtenAt, saveFile.saveID == lastSaveID); };
+    return LoadGame(std::ranges::max(saves->foundSaveFiles, {}, time).saveID);
 }
 
 bool SaveSystem::ContinueGame(int /*tagID*/)
@@ -116,12 +122,6 @@ static bool TakeRequest(std::optional<SaveFile>& request, const SaveFile& saveFi
     return true;
 }
 
-/// None when it is damaged.
-static std::optional<std::string> GetSlotText(const std::string& fileData)
-{
-    return KickStarter::settingsManager()->saveCompression ? SaveSystem::DecompressString(fileData) : fileData;
-}
-
 void SaveSystem::KillActionLists()
 {
     ActionListManager::KillAll();
@@ -139,6 +139,7 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     std::optional<SaveData> saved = text ? ExtractMainData(*text) : std::nullopt;
     std::optional<std::vector<SingleLevelData>> rooms = saved ? ExtractSceneData(*text) : std::nullopt;
     if (!rooms) return FailLoading(saveFile.saveID);
+    SceneNumbers::Renew(*saved, *rooms);
 
     const SettingsManager& settings = *KickStarter::settingsManager();
     SceneChanger& sceneChanger = *KickStarter::sceneChanger();
@@ -236,7 +237,8 @@ void SaveSystem::ReceiveDataToImport(const SaveFile& saveFile, const std::string
 
 bool SaveSystem::DoImportCheck(const std::string& fileData, int boolID)
 {
-    const std::optional<SaveData> record = fileData.empty() ? std::nullopt : ExtractMainData(fileData);
+    const std::optional<std::string> text = fileData.empty() ? std::nullopt : GetSlotText(fileData);
+    const std::optional<SaveData> record = text ? ExtractMainData(*text) : std::nullopt;
     if (!record) return false;
 
     for (const std::string& entry : engine::Split(record->mainData.runtimeVariablesData, "|"))

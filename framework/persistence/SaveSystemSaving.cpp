@@ -8,6 +8,7 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "menus/PlayerMenus.h"
@@ -87,19 +88,29 @@ void SaveSystem::SaveSaveGame(int saveID, bool overwriteLabel, const std::string
     StartRoutine(PrepareSaveRoutine(saveID, overwriteLabel, newLabel));
 }
 
+bool SaveSystem::IsBetweenScenes() const
+{
+    return IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading() || !HasSceneBegun();
+}
+
 engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel)
 {
-    // A game that is half restored must not be saved, and saves that overtake each other could leave the older one.
-    while (IsLoadUnderWay() || isSaving)
+    // On the way to another scene there is nothing to save but a picture that fades to black, or a game that is half
+    // restored. The next scene begins once the game is saved there.
+    const std::shared_ptr<bool> heldStart = IsBetweenScenes() ? holdsStart : nullptr;
+    // And saves that overtake each other could leave the older one.
+    while (IsBetweenScenes() || isSaving)
     {
-        if (IsLoadUnderWay()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
+        if (IsBetweenScenes()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
         co_await engine::EndOfFrame();
     }
     isSaving = true;
 
     const std::shared_ptr<iSaveFileHandler> handler = SaveFileHandler();
-    if (!overwriteLabel) newLabel.clear();
+    const SaveFile* before = GetSaveFile(saveID);
+    if (!overwriteLabel) newLabel = before ? before->label : "";
     else if (newLabel.empty()) newLabel = handler->GetDefaultSaveLabel(saveID);
+    saveData.mainData.slotLabel = newLabel;
     SaveFile saveFile(saveID, Options::GetActiveProfileID(), newLabel, "", nullptr, "", 0);
 
     const SaveScreenshots whenToTake = KickStarter::settingsManager()->saveScreenshots;
@@ -110,13 +121,7 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
         isTakingSaveScreenshot = true;
         KickStarter::playerMenus()->PreScreenshotBackup();
         co_await engine::EndOfFrame();
-        if (engine::Texture* screenshot = GetScreenshotTexture())
-        {
-            saveFile.screenShot = screenshot;
-            handler->SaveScreenshot(saveFile);
-            engine::Destroy(screenshot);
-            saveFile.screenShot = nullptr;
-        }
+        newScreenshot = GetScreenshotTexture();
         KickStarter::playerMenus()->PostScreenshotBackup();
         isTakingSaveScreenshot = false;
     }
@@ -130,6 +135,7 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
     if (const PlayerInteraction* interaction = KickStarter::playerInteraction())
         interaction->SaveMainData(saveData.mainData);
     if (const MainCamera* camera = KickStarter::mainCamera()) camera->SaveMainData(saveData.mainData);
+    saveData.mainData.isAtSceneStart = *holdsStart;
     saveData.mainData.activeAssetLists = KickStarter::actionListAssetManager()->GetSaveData();
     storage.SavePersistentData(saveData.mainData);
     Owner().AddComponent<SaveOperation>().BeginOperation(saveData, saveFile);
@@ -139,6 +145,7 @@ void SaveSystem::OnCompleteSaveOperation(const SaveFile& saveFile, bool wasSucce
 {
     engine::Destroy(&operation);
     isSaving = false;
+    KeepScreenshot(saveFile, wasSuccessful);
     if (!wasSuccessful) return;
 
     // The player may have gone to another profile meanwhile, whose slots are others.
@@ -151,6 +158,17 @@ void SaveSystem::OnCompleteSaveOperation(const SaveFile& saveFile, bool wasSucce
         written = *GetSaveFile(saveFile.saveID);
     }
     EventManager::Call_OnSave(FileAccessState::After, saveFile.saveID, &*written);
+}
+
+/// Only now: a game that couldn't be saved leaves the slot the picture that it has.
+void SaveSystem::KeepScreenshot(SaveFile saveFile, bool wasSuccessful)
+{
+    const engine::Ref<engine::Texture> screenshot = std::exchange(newScreenshot, nullptr);
+    if (!screenshot) return;
+
+    saveFile.screenShot = screenshot;
+    if (wasSuccessful) SaveFileHandler()->SaveScreenshot(saveFile);
+    engine::Destroy(screenshot);
 }
 
 void SaveSystem::RememberLastSave(int saveID)

@@ -1,7 +1,10 @@
 #include "camera/GameCamera2D.h"
+#include "camera/GameCameraThirdPerson.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "characters/PlayerSpawner.h"
+#include "characters/PlayerTemplate.h"
+#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/input/ActiveInput.h"
@@ -12,6 +15,7 @@
 #include "inventory/RuntimeObjectives.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
+#include "kernel/SceneObjectExtensions.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
@@ -39,6 +43,7 @@ void SaveSystem::InitAfterLoad(int saveID)
     if (settings->IsInLoadingScene()) return;
 
     sceneStart.Stop(); // of a scene that has been left before it had begun
+    *holdsStart = false;
     sceneStart = StartRoutine(StartScene(saveID));
 }
 
@@ -46,6 +51,7 @@ engine::Routine SaveSystem::StartScene(int saveID)
 {
     isInitialisingAfterLoad = true;
     gameBefore.reset();
+    if (_loadingGame == LoadingGame::InNewScene && activeSelectiveLoad.loadPlayer) RemoveKeptPlayers();
     if (MainCamera* camera = KickStarter::mainCamera()) camera->OnInitialiseScene();
     if (PlayerInteraction* interaction = KickStarter::playerInteraction()) interaction->StopMovingToHotspot();
     KickStarter::runtimeInventory()->OnInitialiseScene();
@@ -69,6 +75,7 @@ engine::Routine SaveSystem::StartScene(int saveID)
     case LoadingGame::InNewScene: co_await RestoreGame(saveID); break;
     }
     isRestoring = false;
+    hasSceneBegun = true;
     AssetLoader::UnloadAssets();
     isInitialisingAfterLoad = false;
     EventManager::Call_OnAfterChangeScene(reason);
@@ -82,7 +89,16 @@ engine::Routine SaveSystem::EnterScene()
         current->UpdateCurrentAndShiftPrevious(SceneChanger::CurrentSceneName());
     }
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
-    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnStart();
+    hasSceneBegun = true; // its scripts may save
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) co_await sceneSettings->OnStart();
+}
+
+engine::Routine SaveSystem::AwaitSavesAtStart()
+{
+    *holdsStart = true;
+    while (holdsStart.use_count() > 1)
+        co_await engine::EndOfFrame();
+    *holdsStart = false;
 }
 
 engine::Routine SaveSystem::EnterSceneAsOtherPlayer()
@@ -100,6 +116,17 @@ engine::Routine SaveSystem::EnterSceneAsOtherPlayer()
 
 // --- A saved game ---
 
+/// Those of the game before, with all that scripts have made of them. They come again as they are designed.
+void SaveSystem::RemoveKeptPlayers()
+{
+    for (Player* player : engine::scenes.FindAll<Player>())
+    {
+        const PlayerTemplate* playerTemplate = KickStarter::settingsManager()->GetPlayerTemplate(player->ID());
+        const bool comesAgain = playerTemplate && playerTemplate->IsValid(false);
+        if (comesAgain && SceneObjectExtensions::IsPersistent(&player->Owner())) player->RemoveFromScene(true);
+    }
+}
+
 engine::Routine SaveSystem::RestoreGame(int saveID)
 {
     co_await ReturnMainData();
@@ -108,16 +135,28 @@ engine::Routine SaveSystem::RestoreGame(int saveID)
     // The way there begins once the player and the hotspot are as they were.
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     if (interaction && activeSelectiveLoad.loadPlayer) interaction->LoadMainData(saveData.mainData);
-    if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
+    if (SceneSettings* sceneSettings = KickStarter::sceneSettings())
+    {
+        if (saveData.mainData.isAtSceneStart) sceneSettings->PlayStartCutscene();
+        else sceneSettings->OnLoad();
+    }
     EventManager::Call_OnLoad(FileAccessState::After, saveID, nullptr);
 }
 
-/// A camera that follows may not have caught up yet.
+/// A camera that follows may not have caught up yet, or look where the player has turned it.
 static void ReturnView(const PlayerData& playerData)
 {
-    const MainCamera* camera = KickStarter::mainCamera();
-    auto* view = camera ? engine::Cast<GameCamera2D>(camera->attachedCamera()) : nullptr;
-    if (view) view->ReturnTo({playerData.mainCameraLocX, playerData.mainCameraLocY, playerData.mainCameraLocZ});
+    MainCamera* camera = KickStarter::mainCamera();
+    _Camera* attached = camera ? camera->attachedCamera() : nullptr;
+    if (auto* view = engine::Cast<GameCamera2D>(attached))
+        view->ReturnTo({playerData.mainCameraLocX, playerData.mainCameraLocY, playerData.mainCameraLocZ});
+    if (auto* view = engine::Cast<GameCameraThirdPerson>(attached))
+    {
+        view->ReturnTo(engine::Quaternion::FromEuler(
+            {playerData.mainCameraRotX, playerData.mainCameraRotY, playerData.mainCameraRotZ}));
+        view->MoveCameraInstant();
+        camera->SnapToAttached();
+    }
 }
 
 engine::Routine SaveSystem::ReturnMainData()
@@ -136,6 +175,7 @@ engine::Routine SaveSystem::ReturnMainData()
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     SettingsManager& settings = *KickStarter::settingsManager();
 
+    KickStarter::stateHandler()->BeginSession();
     if (parts.loadMenus) KickStarter::playerMenus()->LoadMainData(mainData);
     if (parts.loadInventory) inventory.AssignPlayerInventory(InvCollection::LoadData(playerData.inventoryData));
     if (parts.loadPlayer)
@@ -155,7 +195,7 @@ engine::Routine SaveSystem::ReturnMainData()
     KickStarter::stateHandler()->LoadMainData(mainData);
     KickStarter::actionListAssetManager()->LoadData(mainData.activeAssetLists);
     const auto movementMethod = static_cast<MovementMethod>(mainData.movementMethod);
-    if (!engine::NameOf(movementMethod).empty()) settings.movementMethod = movementMethod;
+    if (!engine::NameOf(movementMethod).empty()) settings.ChangeMovement(movementMethod);
     ActiveInput::LoadSaveData(mainData.activeInputsData);
     Timer::LoadSaveData(mainData.timersData);
 
@@ -168,11 +208,7 @@ engine::Routine SaveSystem::ReturnMainData()
         inventory.LoadMainData(mainData);
     }
     input->LoadMainData(mainData);
-    if (parts.loadVariables)
-    {
-        AssignVariables(mainData.runtimeVariablesData, false);
-        KickStarter::runtimeVariables()->AssignCustomTokensFromString(mainData.customTokenData);
-    }
+    if (parts.loadVariables) KickStarter::runtimeVariables()->LoadMainData(mainData);
     KickStarter::runtimeLanguages()->LoadMainData(mainData);
     KickStarter::sceneChanger()->LoadMainData(mainData);
     co_await KickStarter::levelStorage()->LoadPersistentData(mainData.persistentScriptData);

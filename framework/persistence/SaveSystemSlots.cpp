@@ -7,6 +7,7 @@
 #include "kernel/VelDebug.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
+#include "persistence/SaveOperation.h"
 #include "persistence/SaveSystem.h"
 #include "persistence/SlotNames.h"
 #include "persistence/iFileFormatHandler.h"
@@ -14,6 +15,7 @@
 #include "scripting/AdvGame.h"
 #include "speech/RuntimeLanguages.h"
 #include <algorithm>
+#include <map>
 
 namespace Vel
 {
@@ -42,20 +44,45 @@ const SaveFile* FindSlot(const std::vector<SaveFile>& saveFiles, int elementSlot
     return elementSlot >= 0 && elementSlot < std::ssize(saveFiles) ? &saveFiles[elementSlot] : nullptr;
 }
 
-/// What the player has called the slots, or has seen them called.
-void ApplyRecordedLabels(std::vector<SaveFile>& saveFiles)
+/// As the slot itself has it.
+std::string ReadLabel(const SaveFile& saveFile)
 {
+    std::string label;
+    const auto take = [&label](const SaveFile&, const std::string& data)
+    {
+        const std::optional<std::string> text = SaveSystem::GetSlotText(data);
+        const std::optional<SaveData> saved = text ? SaveSystem::ExtractMainData(*text) : std::nullopt;
+        if (saved) label = saved->mainData.slotLabel;
+    };
+    SaveSystem::SaveFileHandler()->Load(saveFile, false, take);
+    return label;
+}
+
+/// What the player has called the slots, or has seen them called. The options have it, so that no slot must be read;
+/// but for those that were written since, or when the options are lost. False when they need an update.
+bool ApplyLabels(std::vector<SaveFile>& saveFiles)
+{
+    std::map<int, std::vector<std::string>> recorded;
     for (const std::string& entry : engine::Split(KickStarter::options()->optionsData.saveFileNames, "|"))
     {
         const std::vector<std::string> parts = engine::Split(entry, ":");
-        if (parts.size() < 2) continue;
-
-        const int saveID = engine::ParseInt(parts[0]).value_or(0);
-        for (SaveFile& saveFile : saveFiles)
-        {
-            if (saveFile.saveID == saveID) saveFile.SetLabel(parts[1]);
-        }
+        if (parts.size() > 1) recorded[engine::ParseInt(parts[0]).value_or(0)] = parts;
     }
+    bool areKnown = true;
+    for (SaveFile& saveFile : saveFiles)
+    {
+        const std::vector<std::string>& parts = recorded[saveFile.saveID];
+        const bool isOlder = parts.size() == 2; // options that don't tell when the slot was written
+        if (isOlder || (parts.size() > 2 && parts[2] == std::to_string(saveFile.writtenAt)))
+        {
+            saveFile.SetLabel(parts[1]);
+            continue;
+        }
+        areKnown = false;
+        const std::string label = ReadLabel(saveFile);
+        if (!label.empty()) saveFile.label = label;
+    }
+    return areKnown;
 }
 
 } // namespace
@@ -67,7 +94,7 @@ const std::vector<SaveFile>& SaveSystem::GatherSaveFiles()
 
     foundSaveFiles = SaveFileHandler()->GatherSaveFiles(Options::GetActiveProfileID());
     SortSlots(foundSaveFiles);
-    ApplyRecordedLabels(foundSaveFiles);
+    if (!ApplyLabels(foundSaveFiles)) Options::UpdateSaveLabels(foundSaveFiles);
     return foundSaveFiles;
 }
 
@@ -81,18 +108,15 @@ const std::vector<SaveFile>& SaveSystem::GatherImportFiles(const std::string& /*
 
 void SaveSystem::UpdateSaveList(SaveFile saveFile, const std::string& newLabel)
 {
-    std::vector<SaveFile> updated = {std::move(saveFile)};
-    ApplyRecordedLabels(updated);
-    if (!newLabel.empty()) updated[0].label = newLabel;
-
+    if (!newLabel.empty()) saveFile.label = newLabel;
     std::erase_if(foundSaveFiles,
                   [&](const SaveFile& known)
                   {
-                      if (known.saveID != updated[0].saveID) return false;
+                      if (known.saveID != saveFile.saveID) return false;
                       engine::Destroy(known.screenShot);
                       return true;
                   });
-    foundSaveFiles.push_back(updated[0]);
+    foundSaveFiles.push_back(std::move(saveFile));
     SortSlots(foundSaveFiles);
     Options::UpdateSaveLabels(foundSaveFiles);
 }
@@ -296,6 +320,9 @@ void SaveSystem::DeleteProfileID(int profileID)
     if (!Options::DoesProfileIDExist(profileID))
         return VelDebug::LogWarning("Cannot delete profile ID " + std::to_string(profileID) + " as it does not exist!");
 
+    // What is being written for it must go, too.
+    for (SaveOperation* operation : KickStarter::saveSystem()->Owner().GetComponents<SaveOperation>())
+        operation->Finish();
     SaveFileHandler()->DeleteAll(profileID);
     Options::DeleteProfilePrefs(profileID);
     KickStarter::playerMenus()->RecalculateAll();

@@ -75,6 +75,11 @@ std::optional<std::vector<SingleLevelData>> SaveSystem::ExtractSceneData(std::st
         engine::ReplaceAll(text.substr(position + divider.size()), escapedDivider, divider));
 }
 
+std::optional<std::string> SaveSystem::GetSlotText(const std::string& fileData)
+{
+    return GetDivider(fileData) < 0 ? DecompressString(fileData) : fileData;
+}
+
 std::string SaveSystem::CompressString(std::string_view text)
 {
     if (text.size() > longestText)

@@ -1,7 +1,6 @@
 #include "engine/core/Text.h"
 #include "engine/resources/Resources.h"
 #include "kernel/KickStarter.h"
-#include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "persistence/ConstantID.h"
 #include "persistence/SaveFile.h"
@@ -26,7 +25,8 @@ namespace
 std::string SceneObjectText(const GVar& variable, VariableLocation location)
 {
     const engine::SceneObject* object = variable.sceneObjectVal;
-    if (!object) return {};
+    const bool goesByName = location == VariableLocation::Global || variable.SaveTemplateReference();
+    if (!object) return goesByName ? "" : "0";
     if (location == VariableLocation::Global) return AdvGame::PrepareStringForSaving(variable.textVal);
     if (variable.SaveTemplateReference()) return AdvGame::PrepareStringForSaving(object->name);
 
@@ -76,6 +76,8 @@ namespace
 
 void TakeTemplate(GVar& variable, const std::string& name)
 {
+    if (name.empty()) return variable.SetSceneObjectValue(nullptr);
+
     const std::vector<engine::SceneObject*> templates = AssetLoader::GetSaveableTemplates();
 
     const auto found = std::ranges::find(templates, name, &engine::SceneObject::name);
@@ -88,7 +90,7 @@ void TakeTemplate(GVar& variable, const std::string& name)
 void TakeSceneObject(GVar& variable, const std::string& text)
 {
     const int constantID = engine::ParseInt(text).value_or(0);
-    if (constantID == 0) return;
+    if (constantID == 0) return text == "0" ? variable.SetSceneObjectValue(nullptr) : void();
 
     const ConstantID* found = ConstantID::GetComponent(constantID);
     if (found) return variable.SetSceneObjectValue(&found->Owner());
@@ -99,7 +101,7 @@ void TakeSceneObject(GVar& variable, const std::string& text)
 
 void TakeAsset(GVar& variable, const std::string& name)
 {
-    if (name.empty()) return;
+    if (name.empty()) return variable.SetEngineObjectValue(nullptr);
     if (auto* asset = engine::resources.Load<engine::Asset>(name)) return variable.SetEngineObjectValue(asset);
 
     VelDebug::LogWarning("Could not find the object '" + name + "' for the variable '" + variable.label +
@@ -123,7 +125,7 @@ void TakeValue(GVar& variable, const std::vector<std::string>& fields, bool isGl
         variable.SetVector3Value(AdvGame::ParseVector(AdvGame::PrepareStringForLoading(value)));
         break;
     case VariableType::SceneObject:
-        if (!value.empty() && (isGlobal || variable.SaveTemplateReference()))
+        if (isGlobal || variable.SaveTemplateReference())
             TakeTemplate(variable, AdvGame::PrepareStringForLoading(value));
         else TakeSceneObject(variable, value);
         break;
@@ -183,8 +185,7 @@ void SaveSystem::ExtractSaveFileVariables(const SaveFile& saveFile, const std::f
 {
     std::optional<std::string> text;
     SaveFileHandler()->Load(saveFile, false, [&](const SaveFile&, const std::string& data) { text = data; });
-    const SettingsManager* settings = KickStarter::settingsManager();
-    if (text && settings->saveCompression) text = DecompressString(*text);
+    if (text) text = GetSlotText(*text);
 
     const std::optional<SaveData> record = text ? ExtractMainData(*text) : std::nullopt;
     if (!record)

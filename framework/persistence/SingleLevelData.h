@@ -14,7 +14,7 @@ struct SingleLevelData
 {
     REFLECT_VALUE(SingleLevelData, allScriptData, allTransformData, allSceneItemSpawnData, sceneNumber, sceneName,
                   navMesh, playerStart, sortingMap, tintMap, onLoadCutscene, onStartCutscene, activeLists,
-                  localVariablesData)
+                  localVariablesData, listsKnownObjects, knownObjects)
 
     std::vector<ScriptData> allScriptData;                 ///< one for each recorder
     std::vector<TransformData> allTransformData;           ///< one for each transform recorder
@@ -32,6 +32,9 @@ struct SingleLevelData
 
     std::string activeLists; ///< the running action lists
     std::string localVariablesData;
+
+    bool listsKnownObjects = false; ///< older saves don't
+    std::string knownObjects;       ///< constant IDs of all that could be gone: what is new to the save is none of them
 
     /// By name or by number, as the settings say.
     bool DataMatchesScene(const SingleLevelData& other) const;

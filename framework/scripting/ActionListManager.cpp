@@ -6,6 +6,8 @@
 #include "kernel/EngineVersionHandler.h"
 #include "kernel/GameState.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/Action.h"
@@ -45,6 +47,11 @@ void ActionListManager::OnEnabled()
 
 void ActionListManager::OnDisabled()
 {
+    // A list that leads to another scene ends with this one.
+    const bool endsWithSave = std::ranges::any_of(activeLists, [](const auto& record)
+                                                  { return record->IsRunning() && record->actionList->autosaveAfter; });
+    if ((saveAfterCutscene || endsWithSave) && LeadsOn()) SaveSystem::SaveAutoSave();
+
     ActionListManager* successor = KickStarter::actionListManager();
     auto& heirs = successor && successor != this ? successor->activeLists : handedOver;
     heirs.insert(heirs.end(), activeLists.begin(), activeLists.end());
@@ -210,6 +217,16 @@ bool ActionListManager::IsPending(const std::shared_ptr<ActiveList>& record) con
 }
 
 // --- Autosaves ---
+
+/// Whether the same game goes on in another scene.
+bool ActionListManager::LeadsOn()
+{
+    const SceneChanger* changer = KickStarter::sceneChanger();
+    const SaveSystem* saves = KickStarter::saveSystem();
+    const StateHandler* state = KickStarter::stateHandler();
+    return changer && saves && state && changer->IsLoading() && !state->IsNewGame() &&
+           saves->loadingGame() != LoadingGame::InNewScene;
+}
 
 void ActionListManager::OnEndActionList(ActionList* /*list*/, ActionListAsset* /*asset*/, bool /*isSkipping*/)
 {

@@ -107,6 +107,7 @@ private:
     static void FinishMoves();
     static void Uncover();
 
+    static bool LeadsOn();
     void OnEndActionList(ActionList* list, ActionListAsset* asset, bool isSkipping);
     void OnEnterGameState(GameState gameState);
 };

@@ -114,6 +114,19 @@ void GVar::UpdateObjectName()
     if (type == VariableType::EngineObject) textVal = objectVal ? objectVal->name : std::string();
 }
 
+void GVar::TakeValue(const GVar& other)
+{
+    switch (type)
+    {
+    case VariableType::String: SetStringValue(other.textVal, other.textValLineID); break;
+    case VariableType::Float: SetFloatValue(other.floatVal); break;
+    case VariableType::Vector3: SetVector3Value(other.vector3Val); break;
+    case VariableType::SceneObject: SetSceneObjectValue(other.sceneObjectVal); break;
+    case VariableType::EngineObject: SetEngineObjectValue(other.objectVal); break;
+    default: SetIntegerValue(other.val); break;
+    }
+}
+
 void GVar::AssignPreset(const PresetValue& presetValue)
 {
     if (ignorePresets) return;

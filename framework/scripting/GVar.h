@@ -89,6 +89,8 @@ public:
     /// All labels, joined by "]".
     std::string GetPopUpsString() const;
 
+    /// Of a variable of the same type.
+    void TakeValue(const GVar& other);
     /// Takes the value of a variable of any type.
     void CopyFromVariable(GVar& oldVar, VariableLocation oldLocation);
     void AssignPreset(const PresetValue& presetValue);

@@ -10,6 +10,7 @@
 #include "scripting/GlobalVariables.h"
 #include "scripting/Records.h"
 #include "scripting/VariablesManager.h"
+#include <set>
 
 REGISTER_TYPE(Vel::RuntimeVariables)
 
@@ -22,6 +23,8 @@ void RuntimeVariables::TransferFromManager()
 {
     const VariablesManager* manager = KickStarter::variablesManager();
 
+    ClearCustomTokens();
+    ClearSpeechLog();
     globalVars.clear();
     for (const auto& assetVar : manager->vars)
     {
@@ -63,6 +66,21 @@ void RuntimeVariables::SaveMainData(MainData& mainData) const
     GlobalVariables::DownloadAll();
     mainData.runtimeVariablesData = SaveSystem::CreateVariablesData(globalVars, false, VariableLocation::Global);
     mainData.customTokenData = GetCustomTokensAsString();
+}
+
+void RuntimeVariables::LoadMainData(const MainData& mainData)
+{
+    std::set<int> saved;
+    for (const std::string& record : engine::Split(mainData.runtimeVariablesData, "|"))
+        saved.insert(engine::ParseInt(record.substr(0, record.find(':'))).value_or(-1));
+    for (const auto& designed : KickStarter::variablesManager()->vars)
+    {
+        if (!designed || designed->link == VarLink::OptionsData || saved.contains(designed->id)) continue;
+        if (GVar* variable = GlobalVariables::GetVariable(designed->id)) variable->TakeValue(*designed);
+    }
+    SaveSystem::AssignVariables(mainData.runtimeVariablesData, false);
+    ClearCustomTokens();
+    AssignCustomTokensFromString(mainData.customTokenData);
 }
 
 // --- Presets ---

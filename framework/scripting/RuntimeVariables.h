@@ -29,6 +29,8 @@ public:
     /// Brings variables and their links to the same value.
     void LinkAllValues();
     void SaveMainData(MainData& mainData) const;
+    /// What the save doesn't know is as designed.
+    void LoadMainData(const MainData& mainData);
 
     void AssignFromPreset(const VarPreset& preset, bool ignoreOptionLinked = false);
     void AssignFromPreset(int presetID, bool ignoreOptionLinked = false);

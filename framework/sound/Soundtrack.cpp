@@ -27,17 +27,13 @@ void Soundtrack::OnCreated()
     OnInitialiseScene();
 }
 
-void Soundtrack::OnEnabled()
+void Soundtrack::Forget()
 {
-    Listen(EventManager::OnRestartGame, &Soundtrack::OnRestartGame);
-    Sound::OnEnabled();
-}
-
-void Soundtrack::OnRestartGame()
-{
+    if (IsPlaying()) ForceStopAll(0, false);
     queuedSoundtrack.clear();
     lastQueuedSoundtrack.clear();
     oldSoundtrackSamples.clear();
+    lastTimeSamples = 0;
     delayedTrack.reset();
     EndCrossfades();
 }

@@ -70,6 +70,9 @@ public:
     void PrepareSaveBeforeThreading() { timeSamplesBackup = GetTimeSamplesToSave(); }
     int GetTimeSamplesToSave() const;
 
+    /// Silence, and nothing to resume: for a new game.
+    void Forget();
+
     void _Update() override;
 
     void SaveMainData(MainData& mainData);
@@ -77,7 +80,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override;
 
     virtual const SoundtrackKind& GetKind() const = 0;
 
@@ -98,7 +100,6 @@ private:
     void Resume(int _timeSamples, float fadeTime);
     float ForceStopAll(float fadeTime, bool storeCurrentIndex);
     void ClearSoundtrackQueue();
-    void OnRestartGame();
 
     void UpdateQueue();
     bool IsNearEnd(float seconds) const;

@@ -28,7 +28,11 @@ class RuntimeLanguages : public engine::Component
     REFLECT(RuntimeLanguages, engine::Component)
 
 public:
-    void OnInitPersistentEngine() { TransferFromManager(); }
+    void OnInitPersistentEngine()
+    {
+        TransferFromManager();
+        spokenOnceSpeechLineIDs.clear();
+    }
     /// Takes over the languages of the project, as they are designed.
     void TransferFromManager();
 

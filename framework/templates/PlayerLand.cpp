@@ -2,12 +2,20 @@
 #include "characters/Player.h"
 #include "engine/animation/Animator.h"
 #include "engine/reflect/Register.h"
+#include "events/EventManager.h"
 #include <limits>
 
 REGISTER_TYPE(Vel::Templates::SamplePlayer3D::PlayerLand)
 
 namespace Vel::Templates::SamplePlayer3D
 {
+
+void PlayerLand::OnEnabled()
+{
+    // A saved game must not have him slow for ever.
+    Listen(EventManager::OnBeforeSaving, &PlayerLand::OnBeforeSaving);
+    Listen(EventManager::OnBeforeLoading, &PlayerLand::OnBeforeLoading);
+}
 
 void PlayerLand::OnFrame()
 {
@@ -47,9 +55,15 @@ void PlayerLand::RestoreSpeed()
     isPlayingAnim = false;
 }
 
+void PlayerLand::EndStagger()
+{
+    StopAllRoutines();
+    if (isPlayingAnim) RestoreSpeed();
+}
+
 void PlayerLand::OnDisabled()
 {
-    if (isPlayingAnim) RestoreSpeed();
+    EndStagger();
 }
 
 } // namespace Vel::Templates::SamplePlayer3D

@@ -6,7 +6,8 @@
 namespace Vel
 {
 class Player;
-}
+class SaveFile;
+} // namespace Vel
 
 namespace Vel::Templates::SamplePlayer3D
 {
@@ -24,6 +25,7 @@ public:
     float slowMovementFactor = 0.2f;
 
 protected:
+    void OnEnabled() override;
     void OnFrame() override;
     void OnDisabled() override;
 
@@ -35,6 +37,9 @@ private:
 
     engine::Routine PlayLandAnim();
     void RestoreSpeed();
+    void EndStagger();
+    void OnBeforeSaving(int) { EndStagger(); }
+    void OnBeforeLoading(SaveFile*) { EndStagger(); }
 };
 
 } // namespace Vel::Templates::SamplePlayer3D

@@ -323,6 +323,33 @@ TEST_F(SaveSystemTest, ASlotIsCalledAsThePlayerLastNamedIt)
     EXPECT_EQ(Labels(), (Log{"0: Autosave", "1: Away", "2: Save 2"}));
 }
 
+TEST_F(SaveSystemTest, TheSlotsTellWhatThereIsWhenTheOptionsAreLost)
+{
+    SaveSystem::SaveGame(2, true, "At the door: 1|2");
+    SetGameNumber(5);
+    SaveSystem::SaveGame(1, true, "Home");
+    KickStarter::options()->optionsData = OptionsData();
+    Options::SavePrefs(false);
+
+    StartAnew();
+    EXPECT_EQ(Labels(), (Log{"1: Home", "2: At the door: 1|2"}));
+    EXPECT_TRUE(SaveSystem::ContinueGame());
+    EXPECT_EQ(GameNumber(), 5);
+}
+
+TEST_F(SaveSystemTest, ASaveReadsBackWhateverTheSettingsSayOfCompressionNow)
+{
+    for (const bool isCompressed : {false, true})
+    {
+        settings->saveCompression = isCompressed;
+        SaveWith(4, 1);
+        settings->saveCompression = !isCompressed;
+        SetGameNumber(5);
+        SaveSystem::LoadGame(1);
+        EXPECT_EQ(GameNumber(), 4);
+    }
+}
+
 TEST_F(SaveSystemTest, ALabelTellsWhenTheGameWasLastSaved)
 {
     const auto stampOf = [this](int saveID)
@@ -405,6 +432,17 @@ TEST_F(SaveSystemTest, SlotsOfProfilesAreApart)
     EXPECT_FALSE(std::filesystem::exists(folder.path / "data/Game_1_1.save"));
     SaveSystem::LoadGame(1);
     EXPECT_EQ(GameNumber(), 4);
+}
+
+TEST_F(SaveSystemTest, ASaveThatIsBeingWrittenGoesWithItsProfile)
+{
+    settings->useProfiles = true;
+    settings->saveWithThreading = true;
+    KickStarter::options()->CreateProfile("Anna");
+    SaveSystem::SaveGame(1);
+    SaveSystem::DeleteProfile();
+    Run(0.1);
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "data/Game_1_1.save"));
 }
 
 TEST_F(SaveSystemTest, SlotsCanLieInThePreferences)

@@ -54,12 +54,18 @@ protected:
         const std::vector<std::string> before = seen;
         Start(inputScript);
         Run(startingTime);
+        LoadNow(saveID);
+        WriteDown();
+        seen = before;
+    }
+
+    /// In no time.
+    void LoadNow(int saveID)
+    {
         ASSERT_TRUE(Vel::SaveSystem::LoadGame(saveID));
         do
             application->RunFrame(0);
         while (Vel::KickStarter::saveSystem()->IsLoadUnderWay() || Vel::KickStarter::sceneChanger()->IsLoading());
-        WriteDown();
-        seen = before;
     }
 
     void StartPlaying()

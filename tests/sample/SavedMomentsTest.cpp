@@ -47,10 +47,13 @@ protected:
             application->RunFrame(frame);
     }
 
-    /// Scripts aren't saved. Those that the player doesn't wait for are over in no time.
+    /// Scripts aren't saved. Those that the player doesn't wait for are over in no time. And a save on the way to
+    /// another scene is one of that scene.
     static bool IsBusy()
     {
-        return KickStarter::playerMenus()->IsSavingLocked() || KickStarter::actionListManager()->AreAnyListsRunning();
+        const bool isOnTheWay = KickStarter::sceneChanger()->IsLoading() || !KickStarter::saveSystem()->HasSceneBegun();
+        return isOnTheWay || KickStarter::playerMenus()->IsSavingLocked() ||
+               KickStarter::actionListManager()->AreAnyListsRunning();
     }
 
     /// From the beginning to the end, without caring for what becomes of the saves.
@@ -162,6 +165,9 @@ TEST_F(SavedMomentsTest, AreAsTheyWere)
         for (const Moment& moment : PlayAndSave(dice))
         {
             SCOPED_TRACE("round " + std::to_string(round) + ", saved at " + engine::ToText(moment.time));
+            // In the running game, wherever it is, and in another program
+            LoadNow(moment.saveID);
+            Compare(Look(), moment, 0, 1e-4);
             GoOnAnotherDay(moment.saveID);
             Compare(Look(), moment, 0, 1e-4);
             for (std::size_t later = 1; later < moment.pictures.size(); ++later)

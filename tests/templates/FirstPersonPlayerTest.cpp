@@ -5,6 +5,7 @@
 #include "engine/bodies/CharacterController.h"
 #include "events/EventManager.h"
 #include "navigation/Paths.h"
+#include "persistence/SaveSystem.h"
 #include "templates/FPAudio.h"
 #include "templates/FPCrouch.h"
 #include "templates/PlayerLand.h"
@@ -98,6 +99,13 @@ TEST_F(FirstPersonPlayerTest, StaggersAfterADeepFallAlone)
     EXPECT_EQ(player->walkSpeedScale, walkSpeed);
     FallFrom(2);
     EXPECT_FLOAT_EQ(player->walkSpeedScale, walkSpeed * 0.2f);
+    Run(1);
+    EXPECT_EQ(player->walkSpeedScale, walkSpeed);
+
+    // A saved game has nothing of it.
+    FallFrom(2);
+    SaveSystem::SaveGame(1);
+    SaveSystem::LoadGame(1);
     Run(1);
     EXPECT_EQ(player->walkSpeedScale, walkSpeed);
 

@@ -43,7 +43,7 @@ float ActionSystemLock::Run()
     if (changeMovementMethod)
     {
         if (input) input->InitialiseCursorLock(newMovementMethod);
-        settings.movementMethod = newMovementMethod;
+        settings.ChangeMovement(newMovementMethod);
     }
 
     struct Row

@@ -9,7 +9,7 @@ class Conversation;
 struct ConversationData : RememberData
 {
     REFLECT_RECORD(ConversationData, RememberData, _optionStates, _optionLocks, _optionChosens, lastOption,
-                   _optionLabels, _optionLineIDs)
+                   _optionLabels, _optionLineIDs, _optionIDs)
 
     // One entry for each option
     std::string _optionStates;
@@ -18,6 +18,7 @@ struct ConversationData : RememberData
     int lastOption = 0;
     std::string _optionLabels;
     std::string _optionLineIDs;
+    std::string _optionIDs;
 };
 
 /// Records what can be said in a conversation, and what has been.

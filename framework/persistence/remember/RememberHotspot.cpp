@@ -5,6 +5,7 @@
 #include "interaction/hotspots/Hotspot.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "persistence/remember/FindRecorded.h"
 
 REGISTER_TYPE(Vel::HotspotData)
 REGISTER_TYPE(Vel::RememberHotspot)
@@ -34,6 +35,14 @@ std::vector<Buttons> GetRecordedButtons(const Hotspot& hotspot)
             hotspot.provideInvInteraction ? hotspot.invButtons : Buttons()};
 }
 
+/// The verb or the item.
+std::string KeyOf(const Button& button)
+{
+    return engine::Join({std::to_string(button.iconID), std::to_string(button.invID),
+                         std::to_string(static_cast<int>(button.selectItemMode))},
+                        " ");
+}
+
 } // namespace
 
 bool RememberHotspot::Fill(HotspotData& data)
@@ -41,16 +50,21 @@ bool RememberHotspot::Fill(HotspotData& data)
     const Hotspot* hotspot = Find(hotspotToSave);
     if (!hotspot) return false;
 
-    std::vector<std::string> parts;
+    std::vector<std::string> parts, keyParts;
     for (const Buttons& buttons : GetRecordedButtons(*hotspot))
     {
-        std::vector<std::string> states;
+        std::vector<std::string> states, keys;
         for (const auto& button : buttons)
+        {
             states.emplace_back(button && !button->isDisabled ? "1" : "0");
+            keys.push_back(button ? KeyOf(*button) : "");
+        }
         parts.push_back(engine::Join(states, ","));
+        keyParts.push_back(engine::Join(keys, ","));
     }
     data.isOn = hotspot->IsOn();
     data.buttonStates = engine::Join(parts, "|");
+    data.buttonKeys = engine::Join(keyParts, "|");
     data.displayLineID = hotspot->DisplayLineID();
     data.hotspotName = hotspot->GetName(0);
     return true;
@@ -64,13 +78,17 @@ void RememberHotspot::Apply(const HotspotData& data)
     data.isOn ? hotspot->TurnOn() : hotspot->TurnOff();
 
     const std::vector<std::string> parts = engine::Split(data.buttonStates, "|");
+    std::vector<std::string> keyParts = engine::Split(data.buttonKeys, "|");
+    keyParts.resize(parts.size());
     const std::vector<Buttons> recorded = GetRecordedButtons(*hotspot);
     for (std::size_t part = 0; part < std::min(parts.size(), recorded.size()); ++part)
     {
         const std::vector<std::string> states = engine::Split(parts[part], ",");
-        for (std::size_t index = 0; index < std::min(states.size(), recorded[part].size()); ++index)
+        const std::vector<std::string> keys =
+            keyParts[part].empty() ? std::vector<std::string>() : engine::Split(keyParts[part], ",");
+        for (std::size_t index = 0; index < states.size(); ++index)
         {
-            Button* button = recorded[part][index].get();
+            Button* button = FindRecorded(recorded[part], keys, index, KeyOf);
             if (button && !states[index].empty()) hotspot->SetButtonState(button, states[index] == "1");
         }
     }

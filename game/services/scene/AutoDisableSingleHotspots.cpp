@@ -4,6 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "inventory/RuntimeInventory.h"
+#include "kernel/KickStarter.h"
 
 REGISTER_TYPE(AutoDisableSingleHotspots)
 
@@ -14,6 +16,11 @@ void AutoDisableSingleHotspots::OnEnabled()
 
     Listen(Vel::EventManager::OnInventorySelect, &AutoDisableSingleHotspots::OnSelectInventory);
     Listen(Vel::EventManager::OnInventoryDeselect, &AutoDisableSingleHotspots::OnDeselectInventory);
+    Listen(Vel::EventManager::OnBeforeChangeScene, &AutoDisableSingleHotspots::OnBeforeChangeScene);
+    Listen(Vel::EventManager::OnBeforeSaving, &AutoDisableSingleHotspots::OnBeforeSaving);
+    Listen(Vel::EventManager::OnFinishSaving, &AutoDisableSingleHotspots::OnFinishSaving);
+    Listen(Vel::EventManager::OnFailSaving, &AutoDisableSingleHotspots::OnFailSaving);
+    Listen(Vel::EventManager::OnFinishLoading, &AutoDisableSingleHotspots::OnFinishLoading);
 }
 
 void AutoDisableSingleHotspots::OnDisabled()
@@ -30,6 +37,11 @@ void AutoDisableSingleHotspots::OnSelectInventory(Vel::InvItem*)
 void AutoDisableSingleHotspots::OnDeselectInventory(Vel::InvItem*)
 {
     TurnOnHotspots();
+}
+
+void AutoDisableSingleHotspots::TurnOffWhileHolding()
+{
+    if (Vel::KickStarter::runtimeInventory()->SelectedItem()) TurnOffHotspots(_hotspot);
 }
 
 void AutoDisableSingleHotspots::TurnOffHotspots(Vel::Hotspot* hotspot)

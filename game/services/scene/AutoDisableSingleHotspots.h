@@ -7,6 +7,7 @@ namespace Vel
 {
 class Hotspot;
 class InvItem;
+class SaveFile;
 } // namespace Vel
 
 /// Turns off the hotspot on its object, and those below it, while the player holds an item.
@@ -29,4 +30,12 @@ protected:
 private:
     engine::Ref<Vel::Hotspot> _hotspot;
     std::vector<engine::Ref<Vel::Hotspot>> _turnedOffHotspots;
+
+    // What is stored must not have them off for good.
+    void OnBeforeChangeScene(const std::string&) { TurnOnHotspots(); }
+    void OnBeforeSaving(int) { TurnOnHotspots(); }
+    void OnFinishSaving(Vel::SaveFile*) { TurnOffWhileHolding(); }
+    void OnFailSaving(int) { TurnOffWhileHolding(); }
+    void OnFinishLoading(int) { TurnOffWhileHolding(); }
+    void TurnOffWhileHolding();
 };
