@@ -12,7 +12,7 @@ REGISTER_TYPE(Drawer)
 
 void Drawer::OnEnabled()
 {
-    Listen(GetComponent<engine::Button>()->clicked, &Drawer::OnClicked);
+    Listen(button->clicked, &Drawer::OnClicked);
     Listen(Vel::EventManager::OnStartScene, &Drawer::Show);
     Listen(Vel::EventManager::OnFinishLoading, &Drawer::OnFinishLoading);
 }
@@ -25,7 +25,7 @@ void Drawer::OnFinishLoading(int)
 void Drawer::Show()
 {
     const Vel::GVar* isSolved = Vel::GlobalVariables::GetVariable(scene);
-    if (isSolved && isSolved->BooleanValue()) GetComponent<engine::Image>()->sprite = openSprite;
+    if (isSolved && isSolved->BooleanValue()) image->sprite = openSprite;
 }
 
 void Drawer::OnClicked()

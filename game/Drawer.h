@@ -14,6 +14,7 @@ class Sprite;
 class Drawer : public engine::Component
 {
     REFLECT(Drawer, engine::Component, scene, openSprite)
+    NEEDS(button, image)
 
 public:
     std::string scene; ///< the global variable of this name tells whether it is solved
@@ -23,6 +24,9 @@ protected:
     void OnEnabled() override;
 
 private:
+    engine::Ref<engine::Button> button;
+    engine::Ref<engine::Image> image;
+
     void Show();
     void OnFinishLoading(int saveID);
     void OnClicked();

@@ -10,7 +10,7 @@ REGISTER_TYPE(Keepsake)
 
 void Keepsake::OnEnabled()
 {
-    Listen(GetComponent<engine::Button>()->clicked, &Keepsake::OnClicked);
+    Listen(button->clicked, &Keepsake::OnClicked);
     Listen(Vel::EventManager::OnStartScene, &Keepsake::HideWhenTaken);
     Listen(Vel::EventManager::OnFinishLoading, &Keepsake::OnFinishLoading);
 }
@@ -23,7 +23,7 @@ Vel::GVar& Keepsake::GetVariable() const
 void Keepsake::HideWhenTaken()
 {
     const bool isThere = GetVariable().val != value;
-    GetComponent<engine::Image>()->SetEnabled(isThere);
+    image->SetEnabled(isThere);
 }
 
 void Keepsake::OnFinishLoading(int)

@@ -13,7 +13,7 @@
         {                                                                                                              \
             FieldCollector visit;                                                                                      \
             REFLECT_FOR_EACH(REGISTER_VALUE_FIELD, __VA_ARGS__)                                                        \
-            return Type("engine::" #Class, nullptr, std::move(visit.fields), {}, nullptr, {});                         \
+            return Type("engine::" #Class, nullptr, std::move(visit.fields), {}, {}, nullptr, {});                     \
         }();                                                                                                           \
         return type;                                                                                                   \
     }

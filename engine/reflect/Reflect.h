@@ -54,6 +54,20 @@ public:                                                                         
                                                                                                                        \
 private:
 
+/// The references, and lists of them, without which an object of the class can't work. One that names nothing finds the
+/// component of its class on the same object.
+///     NEEDS(flameSound, wick)
+/// A component that lacks one is reported, and stays disabled.
+#define NEEDS(...)                                                                                                     \
+public:                                                                                                                \
+    template <class Visitor>                                                                                           \
+    static void VisitNeeds(Visitor&& visit)                                                                            \
+    {                                                                                                                  \
+        REFLECT_FOR_EACH(REFLECT_FIELD, __VA_ARGS__)                                                                   \
+    }                                                                                                                  \
+                                                                                                                       \
+private:
+
 #define REFLECT_OPERATION(operation) visit(#operation, &Self::operation);
 
 #define REFLECT_FIELDS(...)                                                                                            \

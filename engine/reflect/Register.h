@@ -16,7 +16,8 @@
             engine::FieldCollector fields;                                                                             \
             VisitFields(fields);                                                                                       \
             return engine::Type(#Class, engine::BaseTypeOf<Base>(), std::move(fields.fields),                          \
-                                engine::OperationsOf<Self>(), engine::CreatorOf<Self>(), REGISTER_CALLBACKS());        \
+                                engine::OperationsOf<Self>(), engine::NeedsOf<Self>(), engine::CreatorOf<Self>(),      \
+                                REGISTER_CALLBACKS());                                                                 \
         }();                                                                                                           \
         return type;                                                                                                   \
     }                                                                                                                  \
@@ -268,5 +269,13 @@ public:
         fields.push_back({name, offset, &FieldTypeOf<T>()});
     }
 };
+
+template <class T>
+std::vector<Field> NeedsOf()
+{
+    FieldCollector collector;
+    if constexpr (requires { T::VisitNeeds(collector); }) T::VisitNeeds(collector);
+    return std::move(collector.fields);
+}
 
 } // namespace engine

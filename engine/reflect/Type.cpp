@@ -69,13 +69,19 @@ const Type& TypeWithTag(const void* tag)
 }
 
 Type::Type(std::string_view sourceName, const Type* base, std::vector<Field> ownFields,
-           std::vector<Operation> operations, Object* (*create)(), Callbacks callbacks)
+           std::vector<Operation> operations, std::vector<Field> ownNeeds, Object* (*create)(), Callbacks callbacks)
     : name(NameInData(sourceName)), base(base), create(create), callbacks(callbacks), operations(std::move(operations))
 {
     if (base)
     {
         fields = base->fields;
         ancestors = base->ancestors;
+        needs = base->needs;
+    }
+    // A class that names none of its own answers with those of its base.
+    for (const Field& need : ownNeeds)
+    {
+        if (std::ranges::find(needs, need.offset, &Field::offset) == needs.end()) needs.push_back(need);
     }
     fields.insert(fields.end(), ownFields.begin(), ownFields.end());
     depth = ancestors.size();

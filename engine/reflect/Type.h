@@ -83,7 +83,7 @@ class Type
 {
 public:
     Type(std::string_view sourceName, const Type* base, std::vector<Field> fields, std::vector<Operation> operations,
-         Object* (*create)(), Callbacks callbacks);
+         std::vector<Field> needs, Object* (*create)(), Callbacks callbacks);
 
     /// "Vel.Hotspot": with its namespace. Data and saves hold this name.
     const std::string& GetName() const { return name; }
@@ -99,6 +99,8 @@ public:
     /// The fields of the bases first, then its own, in their order.
     std::span<const Field> GetFields() const { return fields; }
     const Field* FindField(std::string_view fieldName) const;
+    /// The references without which an object can't work, those of the bases too.
+    std::span<const Field> GetNeeds() const { return needs; }
     const Operation* FindOperation(std::string_view operationName) const;
 
     /// By full name, or by short name where that is unique. None when there is no such class.
@@ -113,6 +115,7 @@ private:
     Callbacks callbacks;
     std::vector<Field> fields;
     std::vector<Operation> operations;
+    std::vector<Field> needs;
     std::vector<const Type*> ancestors;
     std::size_t depth;
 };

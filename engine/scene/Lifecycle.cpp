@@ -1,5 +1,7 @@
 #include "engine/scene/Lifecycle.h"
+#include "engine/core/Log.h"
 #include "engine/resources/Resources.h"
+#include "engine/scene/Needs.h"
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Scenes.h"
@@ -157,6 +159,7 @@ void Lifecycle::Refresh(std::vector<Component*> components)
     {
         if (component->isCreated || !component->Exists()) continue;
         if (!component->Owner().IsActive() || component->Owner().IsClosing()) continue;
+        if (!HasItsNeeds(*component)) continue;
 
         component->isCreated = true;
         if (Overrides(*component, Callback::Created)) component->OnCreated();
@@ -169,6 +172,17 @@ void Lifecycle::Refresh(std::vector<Component*> components)
         SetRunning(*component, component->isCreated && component->enabled && isObjectActive && !component->isClosing);
         if (!isObjectActive) component->StopAllRoutines();
     }
+}
+
+bool Lifecycle::HasItsNeeds(Component& component)
+{
+    const std::string missing = FillNeeds(component);
+    if (missing.empty()) return true;
+
+    LogError("'" + component.GetName() + "': its " + std::string(component.GetType().GetShortName()) +
+             " stays disabled, since " + missing);
+    component.enabled = false;
+    return false;
 }
 
 void Lifecycle::SetRunning(Component& component, bool shouldRun)

@@ -66,6 +66,7 @@ private:
     bool haveSomeLeft = false;
 
     void Refresh(std::vector<Component*> components);
+    static bool HasItsNeeds(Component& component);
     void SetRunning(Component& component, bool shouldRun);
     void Enlist(Component& component);
     std::array<CallbackList*, 6> GetLists() { return {&frame, &animation, &timeline, &lateFrame, &physicsStep, &gui}; }

@@ -380,6 +380,7 @@ SceneObject* Scenes::FindActive(SceneObject& object, std::string_view name)
 
 void Scenes::Clear()
 {
+    isClosing = true;
     activeChanged.Clear();
     loaded.Clear();
     unloaded.Clear();
@@ -394,6 +395,7 @@ void Scenes::Clear()
     // Closing callbacks may still have asked for scenes.
     operations.clear();
     buildScenes.clear();
+    isClosing = false;
 }
 
 } // namespace engine

@@ -116,6 +116,8 @@ public:
     void FinishOperations();
     /// Closes everything without announcing it.
     void Clear();
+    /// Whether the game is ending, so that nothing new should begin.
+    bool IsClosing() const { return isClosing; }
 
 private:
     std::vector<std::string> buildScenes;
@@ -123,6 +125,7 @@ private:
     std::unique_ptr<Scene> persistent;
     Ref<Scene> active;
     std::vector<std::shared_ptr<SceneOperation>> operations;
+    bool isClosing = false;
 
     struct ClosedScene
     {

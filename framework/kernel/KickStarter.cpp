@@ -6,6 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Resources.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorManager.h"
@@ -60,11 +61,26 @@ engine::Ref<engine::SceneObject> gameEngine;
 template <class T>
 engine::Ref<T> cached;
 
+/// Usually the scene's engine object does this first of all.
+void StartWithoutEngineObject()
+{
+    static bool isStarting = false;
+    if (isStarting || engine::scenes.IsClosing() || engine::scenes.FindFirst<KickStarter>(true)) return;
+
+    isStarting = true;
+    const engine::Scene* scene = engine::scenes.GetActive();
+    VelDebug::LogWarning("The scene '" + (scene ? scene->GetName() : std::string()) +
+                         "' has no object with a KickStarter, so most of what makes the game go is missing");
+    KickStarter::SetPersistentEngine();
+    isStarting = false;
+}
+
 /// A service on the object that is kept across scene loads.
 template <class T>
 T* PersistentService()
 {
     if (T* service = cached<T>) return service;
+    if (!persistentEngine) StartWithoutEngineObject();
     if (!persistentEngine) return nullptr;
 
     T* service = persistentEngine->GetComponent<T>();

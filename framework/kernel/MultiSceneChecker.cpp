@@ -36,8 +36,9 @@ void MultiSceneChecker::PrepareScene()
         return;
     }
     KickStarter* kickStarter = GetComponent<KickStarter>();
-    if (!kickStarter || !TestManagerPresence()) return;
+    if (!kickStarter) return;
 
+    TestManagerPresence(); // which reports what is missing; defaults stand in for it
     kickStarter->Initialise();
     runStart = true;
 }

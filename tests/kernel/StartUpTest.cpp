@@ -96,7 +96,7 @@ TEST_F(StartUpTest, ASceneBeginsWithItsEventsInTheirOrderAndTheGameOnlyOnce)
     EXPECT_EQ(events, (std::vector<std::string>{"initialise", "begin game", "start", "after change"}));
 }
 
-TEST_F(StartUpTest, WithoutAllManagersTheSceneRunsWithoutTheFramework)
+TEST_F(StartUpTest, DefaultsStandInForMissingManagers)
 {
     Resource::References()->settingsManager = nullptr;
     Resource::References()->menuManager = nullptr;
@@ -105,8 +105,8 @@ TEST_F(StartUpTest, WithoutAllManagersTheSceneRunsWithoutTheFramework)
     engine::LogCapture log;
     OpenScene("Second");
     EXPECT_TRUE(log.Contains("Unassigned Vel Manager(s): Settings, Menu - all Managers must be assigned"));
-    EXPECT_FALSE(KickStarter::kickStarter()->HasInitialisedVel());
-    EXPECT_TRUE(events.empty());
+    EXPECT_TRUE(KickStarter::kickStarter()->HasInitialisedVel());
+    EXPECT_EQ(events, (std::vector<std::string>{"initialise", "start", "after change"}));
 }
 
 TEST_F(StartUpTest, AScenesOwnManagersCountOnlyInThatScene)

@@ -16,6 +16,7 @@ class Cell;
 class AIOpponent : public engine::Component
 {
     REFLECT(AIOpponent, engine::Component, _cells, _maxNeighboursForDirection)
+    NEEDS(_cells)
 
 public:
     void ResetCells();

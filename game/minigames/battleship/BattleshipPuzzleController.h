@@ -17,6 +17,7 @@ class BattleshipPuzzleController : public engine::Component
     REFLECT(BattleshipPuzzleController, engine::Component, _usersField, _opponentsField, _fieldConfig, _aiOpponent,
             _timeForOpponentsMove, _playerPresetIndex)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_usersField, _opponentsField, _fieldConfig, _aiOpponent)
 
 public:
     /// For designers who try the puzzle out.

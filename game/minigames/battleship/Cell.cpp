@@ -13,9 +13,6 @@ namespace Tinmoor2::MiniGames::BattleshipPuzzle
 
 void Cell::OnEnabled()
 {
-    _cellButton = GetComponent<engine::Button>();
-    _cellImage = GetComponent<engine::Image>();
-    _cellSound = GetComponent<Vel::Sound>();
     Listen(_cellButton->clicked, &Cell::OnClicked);
 }
 

@@ -20,6 +20,7 @@ namespace Tinmoor2::MiniGames::BattleshipPuzzle
 class Cell : public engine::Component
 {
     REFLECT(Cell, engine::Component, _cellConfig, _isOnPlayArea)
+    NEEDS(_cellConfig, _cellButton, _cellImage, _cellSound)
 
 public:
     CellState CurrentState() const { return _currentState; }

@@ -21,6 +21,7 @@ ENUM_NAMES(FieldType, None, User, Opponent)
 class CellsField : public engine::Component
 {
     REFLECT(CellsField, engine::Component, _fieldType, _cells)
+    NEEDS(_cells)
 
 public:
     bool AreShipsLeft() const { return !_ships.empty(); }

@@ -18,7 +18,6 @@ namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 
 void BulletinBoardPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<BulletinBoardPuzzleStartEvent>::EventCallback,
            &BulletinBoardPuzzleController::StartGame);
     Listen(EventAggregator::Event<TearOffTagClickedEvent>::EventCallback, &BulletinBoardPuzzleController::OnTagClicked);

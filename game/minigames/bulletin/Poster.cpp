@@ -15,6 +15,7 @@ namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 void Poster::OnEnabled()
 {
     _posterButton = _posterSheet->GetComponent<engine::Button>();
+    if (!_posterButton) _posterButton = &_posterSheet->AddComponent<engine::Button>();
     Listen(_posterButton->clicked, &Poster::OnClicked);
     Listen(EventAggregator::Event<BulletinBoardPuzzleFinishEvent>::EventCallback, &Poster::OnPuzzleFinished);
 }

@@ -23,6 +23,7 @@ class TearOffTag;
 class Poster : public engine::Component
 {
     REFLECT(Poster, engine::Component, _bulletinThemeType, _tagPlaces, _posterSheet, _isPuzzleTarget)
+    NEEDS(_tagPlaces, _posterSheet)
 
 public:
     /// The one that falls at the end.

@@ -12,7 +12,6 @@ namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 
 void TagPlace::OnEnabled()
 {
-    _placeButton = GetComponent<engine::Button>();
     Listen(_placeButton->clicked, &TagPlace::OnClicked);
 }
 

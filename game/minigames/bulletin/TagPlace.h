@@ -23,6 +23,7 @@ ENUM_NAMES(TagPlaceType, Poster, Stash)
 class TagPlace : public engine::Component
 {
     REFLECT(TagPlace, engine::Component, _tagPlaceType, _bulletinThemeType)
+    NEEDS(_placeButton)
 
 public:
     TagPlaceType GetTagPlaceType() const { return _tagPlaceType; }

@@ -19,6 +19,7 @@ class TearOffTag;
 class TagsStash : public engine::Component
 {
     REFLECT(TagsStash, engine::Component, _tagPlaces, _stashButton)
+    NEEDS(_tagPlaces, _stashButton)
 
 public:
     void Initialize(const BulletinConfig& config);

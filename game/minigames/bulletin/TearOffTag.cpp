@@ -13,8 +13,6 @@ namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 
 void TearOffTag::OnEnabled()
 {
-    _tagButton = GetComponent<engine::Button>();
-    _tagImage = GetComponent<engine::Image>();
     Listen(_tagButton->clicked, &TearOffTag::OnClicked);
 }
 

@@ -17,6 +17,7 @@ class TagPlace;
 class TearOffTag : public engine::Component
 {
     REFLECT(TearOffTag, engine::Component)
+    NEEDS(_tagButton, _tagImage)
 
 public:
     BulletinThemeType GetBulletinThemeType() const { return _tagModel.BulletinThemeType; }

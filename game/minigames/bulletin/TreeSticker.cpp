@@ -11,7 +11,6 @@ namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 
 void TreeSticker::OnEnabled()
 {
-    _treeStickerButton = GetComponent<engine::Button>();
     Listen(_treeStickerButton->clicked, &TreeSticker::OnClicked);
 }
 

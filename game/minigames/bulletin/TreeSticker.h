@@ -14,6 +14,7 @@ namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 class TreeSticker : public engine::Component
 {
     REFLECT(TreeSticker, engine::Component)
+    NEEDS(_treeStickerButton)
 
 protected:
     void OnEnabled() override;

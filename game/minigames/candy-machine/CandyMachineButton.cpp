@@ -9,11 +9,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineButton)
 namespace Tinmoor2::MiniGames::CandyMachinePuzzle
 {
 
-void CandyMachineButton::OnEnabled()
-{
-    _button = GetComponent<engine::Button>();
-}
-
 void CandyMachineButton::SetInteractable(bool isInteractable)
 {
     _button->isInteractable = isInteractable;

@@ -17,6 +17,7 @@ namespace Tinmoor2::MiniGames::CandyMachinePuzzle
 class CandyMachineButton : public engine::Component, public engine::PointerDownHandler
 {
     REFLECT(CandyMachineButton, engine::Component, _buttonText, _buttonImage)
+    NEEDS(_buttonText, _buttonImage, _button)
 
 public:
     engine::Event<void(const std::string& buttonText)> pushed;
@@ -25,9 +26,6 @@ public:
     void ResetImage();
 
     void OnPointerDown(engine::PointerEvent& event) override;
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::RichLabel> _buttonText; ///< begins with the key's character

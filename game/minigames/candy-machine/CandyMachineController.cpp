@@ -31,7 +31,6 @@ char32_t CharacterAt(const std::string& text, int index)
 
 void CandyMachineController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<CandyMachinePuzzleStartEvent>::EventCallback, &CandyMachineController::StartGame);
     for (CandyMachineButton* button : _numberButtons)
         Listen(button->pushed, &CandyMachineController::OnNumberButtonClicked);

@@ -26,6 +26,7 @@ class CandyMachineController : public engine::Component
     REFLECT(CandyMachineController, engine::Component, _numberButtons, _correctCode, _waitForReset, _pushSound,
             _wrongCodeSound, _winSound, _wrongCodeSign)
     REFLECT_OPERATIONS(ResetKeyboard)
+    NEEDS(_numberButtons, _sound)
 
 public:
     void ResetKeyboard();

@@ -11,6 +11,7 @@ class CraneButton;
 class ButtonsPanel : public engine::Component
 {
     REFLECT(ButtonsPanel, engine::Component, _buttons)
+    NEEDS(_buttons)
 
 public:
     void SetInteractable(bool isInteractable);

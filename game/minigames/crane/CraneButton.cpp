@@ -10,7 +10,6 @@ namespace Tinmoor2::MiniGames::CranePuzzle
 
 void CraneButton::OnEnabled()
 {
-    _button = GetComponent<engine::Button>();
     Listen(_button->clicked, &CraneButton::OnClicked);
 }
 

@@ -14,6 +14,7 @@ namespace Tinmoor2::MiniGames::CranePuzzle
 class CraneButton : public engine::Component
 {
     REFLECT(CraneButton, engine::Component, _buttonIndex)
+    NEEDS(_button)
 
 public:
     void SetInteractable(bool isInteractable);

@@ -18,7 +18,6 @@ namespace Tinmoor2::MiniGames::CranePuzzle
 
 void CranePuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<CranePuzzleStartEvent>::EventCallback, &CranePuzzleController::StartGame);
     Listen(EventAggregator::Event<ButtonClickedEvent>::EventCallback, &CranePuzzleController::OnButtonClicked);
     Listen(_craneAnimator->raised, &CranePuzzleController::AnimationStateOnEvent);

@@ -28,6 +28,7 @@ class CranePuzzleController : public engine::Component
 {
     REFLECT(CranePuzzleController, engine::Component, _craneConfig, _lightsPanel, _buttonsPanel, _craneAnimator)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_craneConfig, _lightsPanel, _buttonsPanel, _craneAnimator, _sound)
 
 public:
     /// For designers who try the puzzle out.

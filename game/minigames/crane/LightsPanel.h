@@ -10,6 +10,7 @@ namespace Tinmoor2::MiniGames::CranePuzzle
 class LightsPanel : public engine::Component
 {
     REFLECT(LightsPanel, engine::Component, _lights, _blinkInterval, _blinkCount)
+    NEEDS(_lights)
 
 public:
     /// All of them.

@@ -9,6 +9,7 @@
 #include "game/minigames/farm-riddles/RiddleFormula.h"
 #include "game/minigames/farm-riddles/RiddleTile.h"
 #include "game/minigames/farm-riddles/TilePlace.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -20,9 +21,8 @@ namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 
 void FarmRiddlesPuzzleController::OnEnabled()
 {
-    _localVariables = GetComponent<Vel::Variables>();
-    _sound = GetComponent<Vel::Sound>();
     _nextBoardButtonImage = _nextBoardButton->GetComponent<engine::Image>();
+    if (!_nextBoardButtonImage) _nextBoardButtonImage = &_nextBoardButton->Owner().AddComponent<engine::Image>();
     Listen(_nextBoardButton->clicked, &FarmRiddlesPuzzleController::OnNextBoardButtonClicked);
     Listen(EventAggregator::Event<FarmRiddlesPuzzleStartEvent>::EventCallback, &FarmRiddlesPuzzleController::StartGame);
     Listen(EventAggregator::Event<RiddleTileClickedEvent>::EventCallback, &FarmRiddlesPuzzleController::OnTileClicked);
@@ -46,7 +46,7 @@ void FarmRiddlesPuzzleController::ResetPuzzle()
     // It may lie on another board than the one that comes.
     if (_previousTile) Deselect();
     SetNextBoardButtonActive(false);
-    _boardIndexVariable = _localVariables->GetVariable(0, Vel::VariableType::Integer);
+    _boardIndexVariable = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
     _currentBoardIndex = static_cast<std::size_t>(_boardIndexVariable->IntegerValue());
     for (std::size_t index = 0; index < _riddleBoards.size(); ++index)
     {

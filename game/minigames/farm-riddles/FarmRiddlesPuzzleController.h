@@ -33,6 +33,7 @@ class FarmRiddlesPuzzleController : public engine::Component
     REFLECT(FarmRiddlesPuzzleController, engine::Component, _riddleBoards, _boardConfig, _nextBoardButton,
             _buttonFadeDuration)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_riddleBoards, _boardConfig, _nextBoardButton, _localVariables, _sound)
 
 public:
     /// For designers who try the puzzle out.

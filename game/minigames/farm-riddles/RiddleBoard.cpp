@@ -10,11 +10,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FarmRiddlesPuzzle::RiddleBoard)
 namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 {
 
-void RiddleBoard::OnEnabled()
-{
-    _canvasGroup = GetComponent<engine::CanvasGroup>();
-}
-
 void RiddleBoard::Initialize(const RiddleBoardModel& model)
 {
     const std::span<const RiddleTileModel> tiles = model.RiddleTileModels;

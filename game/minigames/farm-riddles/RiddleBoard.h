@@ -19,6 +19,7 @@ struct RiddleBoardModel;
 class RiddleBoard : public engine::Component
 {
     REFLECT(RiddleBoard, engine::Component, _riddleFormula, _riddleStash, _fadeDuration)
+    NEEDS(_riddleFormula, _riddleStash, _canvasGroup)
 
 public:
     FarmRiddlesPuzzle::RiddleFormula& RiddleFormula() const { return *_riddleFormula; }
@@ -27,9 +28,6 @@ public:
     void FadeIn() { Fade(true, {}); }
     void FadeOut(engine::Reaction onComplete = {}) { Fade(false, std::move(onComplete)); }
     void SetTilesInteractable(bool isInteractable);
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<FarmRiddlesPuzzle::RiddleFormula> _riddleFormula;

@@ -20,6 +20,7 @@ class TilePlace;
 class RiddleFormula : public engine::Component
 {
     REFLECT(RiddleFormula, engine::Component, _tilePlaces, _crossImage)
+    NEEDS(_tilePlaces, _crossImage)
 
 public:
     /// With the first half of the board's tiles.

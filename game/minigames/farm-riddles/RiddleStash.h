@@ -14,6 +14,7 @@ struct RiddleTileModel;
 class RiddleStash : public engine::Component
 {
     REFLECT(RiddleStash, engine::Component, _tilePlaces)
+    NEEDS(_tilePlaces)
 
 public:
     void Initialize(std::span<const RiddleTileModel> tiles);

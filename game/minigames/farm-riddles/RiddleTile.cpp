@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 
 void RiddleTile::OnEnabled()
 {
-    _tileButton = GetComponent<engine::Button>();
-    _tileImage = GetComponent<engine::Image>();
     Listen(_tileButton->clicked, &RiddleTile::OnClicked);
 }
 

@@ -17,6 +17,7 @@ class TilePlace;
 class RiddleTile : public engine::Component
 {
     REFLECT(RiddleTile, engine::Component, _selectedScaleMultiplier)
+    NEEDS(_tileButton, _tileImage)
 
 public:
     const FarmRiddlesPuzzle::RiddleTileModel& RiddleTileModel() const { return _riddleTileModel; }

@@ -17,7 +17,6 @@ void ResetPuzzleButton::OnCreated()
 
 void ResetPuzzleButton::OnEnabled()
 {
-    _button = GetComponent<engine::Button>();
     Listen(_button->clicked, &ResetPuzzleButton::OnClicked);
 }
 

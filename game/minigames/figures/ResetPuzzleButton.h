@@ -25,6 +25,7 @@ struct ResetPuzzleButtonUnpressedEvent : Tinmoor2Event
 class ResetPuzzleButton : public engine::Component
 {
     REFLECT(ResetPuzzleButton, engine::Component, _buttonPressDuration, _buttonPressTarget)
+    NEEDS(_buttonPressTarget, _button)
 
 public:
     void SetInteractable(bool isInteractable);

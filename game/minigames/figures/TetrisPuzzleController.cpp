@@ -15,7 +15,6 @@ namespace Tinmoor2::MiniGames::TetrisPuzzle
 
 void TetrisPuzzleController::OnEnabled()
 {
-    _soundController = GetComponent<TetrisSoundController>();
     Listen(EventAggregator::Event<TetrisPuzzleStartEvent>::EventCallback, &TetrisPuzzleController::StartGame);
     Listen(EventAggregator::Event<TetrisTileClickedEvent>::EventCallback, &TetrisPuzzleController::OnTileClicked);
     Listen(EventAggregator::Event<ResetPuzzleButtonPressedEvent>::EventCallback,

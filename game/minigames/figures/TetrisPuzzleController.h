@@ -21,6 +21,7 @@ class TetrisPuzzleController : public engine::Component
     REFLECT(TetrisPuzzleController, engine::Component, _tiles, _tileColorsConfig, _resetPuzzleButton, _figureCheckTime,
             _figureConfig)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_tiles, _tileColorsConfig, _resetPuzzleButton, _figureConfig, _soundController)
 
 public:
     /// For designers who try the puzzle out.

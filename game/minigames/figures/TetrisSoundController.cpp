@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::TetrisPuzzle::TetrisSoundController)
 namespace Tinmoor2::MiniGames::TetrisPuzzle
 {
 
-void TetrisSoundController::OnEnabled()
-{
-    _sound = GetComponent<Vel::Sound>();
-}
-
 void TetrisSoundController::PlayClickSound()
 {
     _sound->Play(_clickSound, false);

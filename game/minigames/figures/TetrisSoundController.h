@@ -19,6 +19,7 @@ class TetrisSoundController : public engine::Component
 {
     REFLECT(TetrisSoundController, engine::Component, _clickSound, _resetSound, _correctFigureSound, _wrongFigureSound,
             _winSound)
+    NEEDS(_sound)
 
 public:
     void PlayClickSound();
@@ -26,9 +27,6 @@ public:
     void PlayCorrectFigureSound();
     void PlayWrongFigureSound();
     void PlayWinSound();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::AudioClip> _clickSound;

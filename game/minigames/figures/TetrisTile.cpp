@@ -11,8 +11,6 @@ namespace Tinmoor2::MiniGames::TetrisPuzzle
 
 void TetrisTile::OnEnabled()
 {
-    _tileButton = GetComponent<engine::Button>();
-    _tileImage = GetComponent<engine::Image>();
     Listen(_tileButton->clicked, &TetrisTile::OnClicked);
 }
 

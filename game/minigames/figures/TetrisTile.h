@@ -23,6 +23,7 @@ enum class TetrisTileState
 class TetrisTile : public engine::Component
 {
     REFLECT(TetrisTile, engine::Component)
+    NEEDS(_tileButton, _tileImage)
 
 public:
     TetrisTileState TileState() const { return _tileState; }

@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::FlagsPuzzle
 
 void Flag::OnEnabled()
 {
-    _flagButton = GetComponent<engine::Button>();
-    _flagImage = GetComponent<engine::Image>();
     Listen(_flagButton->clicked, &Flag::OnClicked);
 }
 

@@ -22,6 +22,7 @@ ENUM_NAMES(FlagPlaceType, Rope, Stash)
 class Flag : public engine::Component
 {
     REFLECT(Flag, engine::Component, CurrentFlagPlace)
+    NEEDS(_flagButton, _flagImage)
 
 public:
     FlagPlaceType CurrentFlagPlace = FlagPlaceType::Stash;

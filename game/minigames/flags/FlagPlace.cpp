@@ -10,7 +10,6 @@ namespace Tinmoor2::MiniGames::FlagsPuzzle
 
 void FlagPlace::OnEnabled()
 {
-    _placeButton = GetComponent<engine::Button>();
     Listen(_placeButton->clicked, &FlagPlace::OnClicked);
 }
 

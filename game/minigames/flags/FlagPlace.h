@@ -9,6 +9,7 @@ namespace Tinmoor2::MiniGames::FlagsPuzzle
 class FlagPlace : public engine::Component
 {
     REFLECT(FlagPlace, engine::Component, _flagPlaceType)
+    NEEDS(_placeButton)
 
 public:
     FlagPlaceType GetFlagPlaceType() const { return _flagPlaceType; }

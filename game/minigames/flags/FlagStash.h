@@ -20,6 +20,7 @@ struct FlagModel;
 class FlagStash : public engine::Component
 {
     REFLECT(FlagStash, engine::Component, _flagPlaces, _stashButton)
+    NEEDS(_flagPlaces, _stashButton)
 
 public:
     void InitializeStash(const FlagConfig& config);

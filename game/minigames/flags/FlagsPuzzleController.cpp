@@ -16,7 +16,6 @@ namespace Tinmoor2::MiniGames::FlagsPuzzle
 
 void FlagsPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<FlagsPuzzleStartEvent>::EventCallback, &FlagsPuzzleController::StartGame);
     Listen(EventAggregator::Event<FlagClickedEvent>::EventCallback, &FlagsPuzzleController::OnFlagClicked);
     Listen(EventAggregator::Event<FlagPlaceClickedEvent>::EventCallback, &FlagsPuzzleController::OnFlagPlaceClicked);

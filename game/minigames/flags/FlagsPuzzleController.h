@@ -25,6 +25,7 @@ class FlagsPuzzleController : public engine::Component
 {
     REFLECT(FlagsPuzzleController, engine::Component, _flagConfig, _flagStash, _rope)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_flagConfig, _flagStash, _rope, _sound)
 
 public:
     /// For designers who try the puzzle out.

@@ -14,6 +14,7 @@ struct FlagModel;
 class Rope : public engine::Component
 {
     REFLECT(Rope, engine::Component, _flagPlaces)
+    NEEDS(_flagPlaces)
 
 public:
     using Flags = std::vector<engine::Ref<Flag>>;

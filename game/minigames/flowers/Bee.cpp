@@ -12,8 +12,7 @@ namespace Tinmoor2::MiniGames::FlowersPuzzle
 
 void Bee::OnEnabled()
 {
-    _beeAnimator = GetComponent<engine::Animator>();
-    if (!_cachedParent) _cachedParent = Owner().GetParent()->GetComponent<Petal>();
+    if (!_cachedParent) _cachedParent = Owner().GetComponentInParents<Petal>();
 }
 
 void Bee::SetHiveColor(HiveColor color)

@@ -18,6 +18,7 @@ class Petal;
 class Bee : public engine::Component
 {
     REFLECT(Bee, engine::Component, _hiveColor, _bigFlowerFlyTime, _smallFlowerFlyTime)
+    NEEDS(_beeAnimator)
 
 public:
     HiveColor GetHiveColor() const { return _hiveColor; }

@@ -14,12 +14,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FlowersPuzzle::Flower)
 namespace Tinmoor2::MiniGames::FlowersPuzzle
 {
 
-void Flower::OnEnabled()
-{
-    _flowerImage = GetComponent<engine::Image>();
-    _circleUIGraphic = GetComponent<Helpers::CircleUIGraphic>();
-}
-
 void Flower::Initialize(const FlowersConfig& config, bool isPresent)
 {
     const std::size_t first = _flowerType == FlowerType::Big ? 0 : config.BeesColors.size() - _petals.size();

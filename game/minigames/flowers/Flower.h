@@ -33,6 +33,7 @@ ENUM_NAMES(FlowerType, Big, Small)
 class Flower : public engine::Component, public engine::PointerDownHandler
 {
     REFLECT(Flower, engine::Component, _flowerType, _rotationDuration, _rotationAngle, _petals, _arcPetals)
+    NEEDS(_petals, _arcPetals, _flowerImage, _circleUIGraphic)
 
 public:
     FlowerType GetFlowerType() const { return _flowerType; }
@@ -52,9 +53,6 @@ public:
     void UpdatePetals();
 
     void OnPointerDown(engine::PointerEvent& event) override;
-
-protected:
-    void OnEnabled() override;
 
 private:
     FlowerType _flowerType = FlowerType::Big;

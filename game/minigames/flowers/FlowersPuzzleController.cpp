@@ -6,6 +6,7 @@
 #include "game/minigames/flowers/Bee.h"
 #include "game/minigames/flowers/Flower.h"
 #include "game/minigames/flowers/Petal.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
@@ -18,7 +19,6 @@ namespace Tinmoor2::MiniGames::FlowersPuzzle
 
 void FlowersPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<FlowersPuzzleStartEvent>::EventCallback, &FlowersPuzzleController::StartGame);
     Listen(EventAggregator::Event<FlowerClickedEvent>::EventCallback, &FlowersPuzzleController::OnFlowerClicked);
     Listen(EventAggregator::Event<FlowersApplySmallFlowerEvent>::EventCallback,
@@ -57,7 +57,7 @@ void FlowersPuzzleController::ApplySmallFlower()
 
 Vel::GVar& FlowersPuzzleController::IsSmallFlowerApplied() const
 {
-    return *_localVariables->GetVariable(0, Vel::VariableType::Boolean);
+    return *FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Boolean);
 }
 
 // --- A move ---

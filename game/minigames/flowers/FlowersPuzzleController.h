@@ -26,6 +26,7 @@ class FlowersPuzzleController : public engine::Component
     REFLECT(FlowersPuzzleController, engine::Component, _bigFlower, _smallFlower, _tempParent, _flowersConfig,
             _localVariables)
     REFLECT_OPERATIONS(TestResetPuzzle, ApplySmallFlower)
+    NEEDS(_bigFlower, _smallFlower, _tempParent, _flowersConfig, _localVariables, _sound)
 
 public:
     void ApplySmallFlower();

@@ -11,8 +11,6 @@ namespace Tinmoor2::MiniGames::FramesPuzzle
 
 void Frame::OnEnabled()
 {
-    _frameButton = GetComponent<engine::Button>();
-    _frameImage = GetComponent<engine::Image>();
     SetIsLight(true);
     Listen(_frameButton->clicked, &Frame::OnClicked);
 }

@@ -18,6 +18,7 @@ namespace Tinmoor2::MiniGames::FramesPuzzle
 class Frame : public engine::Component
 {
     REFLECT(Frame, engine::Component, _neighbourFrames, _lightSprite, _darkSprite)
+    NEEDS(_neighbourFrames, _frameButton, _frameImage)
 
 public:
     bool IsLight() const { return _isLight; }

@@ -4,6 +4,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/frames/Frame.h"
 #include "game/minigames/frames/FramesSetConfig.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
@@ -16,7 +17,6 @@ namespace Tinmoor2::MiniGames::FramesPuzzle
 
 void FramesPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<FramesPuzzleStartEvent>::EventCallback, &FramesPuzzleController::StartGame);
     Listen(EventAggregator::Event<FramesFlipedEvent>::EventCallback, &FramesPuzzleController::OnFramesFliped);
     Listen(EventAggregator::Event<FramesAplyClosedFrameEvent>::EventCallback,
@@ -56,7 +56,7 @@ void FramesPuzzleController::ApplyClosedFrame()
 
 Vel::GVar& FramesPuzzleController::IsClosedFrameApplied() const
 {
-    return *_localVariables->GetVariable(0, Vel::VariableType::Boolean);
+    return *FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Boolean);
 }
 
 void FramesPuzzleController::OnFramesFliped(engine::Object*, const FramesFlipedEvent&)

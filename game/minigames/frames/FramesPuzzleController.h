@@ -29,6 +29,7 @@ class FramesPuzzleController : public engine::Component
     REFLECT(FramesPuzzleController, engine::Component, _frames, _framesSetConfig, _flipSound, _winSound,
             _applyClosedFrameSound, _localVariables)
     REFLECT_OPERATIONS(TestResetPuzzle, ApplyClosedFrame)
+    NEEDS(_frames, _framesSetConfig, _localVariables, _sound)
 
 public:
     void ApplyClosedFrame();

@@ -8,13 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::GlassesPuzzle::Glass)
 namespace Tinmoor2::MiniGames::GlassesPuzzle
 {
 
-void Glass::OnEnabled()
-{
-    _layoutElement = GetComponent<engine::LayoutElement>();
-    _rectTransform = GetComponent<engine::RectTransform>();
-    _glassImage = GetComponent<engine::Image>();
-}
-
 void Glass::Initialize(const GlassesPuzzle::GlassModel& model)
 {
     _glassModel = model;

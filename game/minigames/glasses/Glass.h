@@ -15,6 +15,7 @@ namespace Tinmoor2::MiniGames::GlassesPuzzle
 class Glass : public engine::Component
 {
     REFLECT(Glass, engine::Component)
+    NEEDS(_layoutElement, _rectTransform, _glassImage)
 
 public:
     const GlassesPuzzle::GlassModel& GlassModel() const { return _glassModel; }
@@ -24,9 +25,6 @@ public:
     void PickUpSelectedGlass();
     /// Back into it.
     void Deselect();
-
-protected:
-    void OnEnabled() override;
 
 private:
     GlassesPuzzle::GlassModel _glassModel;

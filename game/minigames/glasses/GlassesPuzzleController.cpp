@@ -14,7 +14,6 @@ namespace Tinmoor2::MiniGames::GlassesPuzzle
 
 void GlassesPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<GlassesPuzzleStartEvent>::EventCallback, &GlassesPuzzleController::StartGame);
     Listen(EventAggregator::Event<GlassesStandClickedEvent>::EventCallback,
            &GlassesPuzzleController::OnGlassesStandClicked);

@@ -28,6 +28,7 @@ class GlassesPuzzleController : public engine::Component
     REFLECT(GlassesPuzzleController, engine::Component, _glassesStands, _glassPickSound, _glassPutSound,
             _glassesStartConfig, _temporaryGlassParent)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_glassesStands, _glassesStartConfig, _temporaryGlassParent, _sound)
 
 public:
     /// For designers who try the puzzle out.

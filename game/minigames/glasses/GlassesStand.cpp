@@ -13,7 +13,6 @@ namespace Tinmoor2::MiniGames::GlassesPuzzle
 
 void GlassesStand::OnEnabled()
 {
-    _standButton = GetComponent<engine::Button>();
     _glassesStack.clear();
     Listen(_standButton->clicked, &GlassesStand::OnClicked);
 }

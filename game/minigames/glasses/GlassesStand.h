@@ -20,6 +20,7 @@ class Glass;
 class GlassesStand : public engine::Component
 {
     REFLECT(GlassesStand, engine::Component, correctGlassMaterialType, _correctOccupiedPlaces, _maxPlaces)
+    NEEDS(_standButton)
 
 public:
     GlassMaterialType correctGlassMaterialType = GlassMaterialType::None; ///< that it must collect

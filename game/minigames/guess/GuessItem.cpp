@@ -10,8 +10,6 @@ namespace Tinmoor2::MiniGames::GuessPuzzle
 
 void GuessItem::OnEnabled()
 {
-    _itemButton = GetComponent<engine::Button>();
-    _itemImage = GetComponent<engine::Image>();
     Listen(_itemButton->clicked, &GuessItem::OnClicked);
 }
 

@@ -15,6 +15,7 @@ namespace Tinmoor2::MiniGames::GuessPuzzle
 class GuessItem : public engine::Component
 {
     REFLECT(GuessItem, engine::Component)
+    NEEDS(_itemButton, _itemImage)
 
 public:
     engine::Event<void(GuessItem& item)> pressed; ///< it has changed its selection by then

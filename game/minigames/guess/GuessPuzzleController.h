@@ -15,6 +15,7 @@ struct GuessItemsSwapedEvent;
 class GuessPuzzleController : public engine::Component
 {
     REFLECT(GuessPuzzleController, engine::Component, _playerSet, _referenceSet, _scoreBoard)
+    NEEDS(_playerSet, _referenceSet, _scoreBoard)
 
 protected:
     void OnEnabled() override;

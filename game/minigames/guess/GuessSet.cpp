@@ -10,7 +10,6 @@ REGISTER_TYPE(GuessSet)
 
 void GuessSet::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     for (GuessItem* item : _guessItems)
         Listen(item->pressed, &GuessSet::OnPuzzlePiecePressed);
 }

@@ -38,6 +38,7 @@ ENUM_NAMES(GuessSetType, Player, Reference)
 class GuessSet : public engine::Component
 {
     REFLECT(GuessSet, engine::Component, _guessSetType, _guessItemConfig, _guessItems, _takeItemSound, _putItemSound)
+    NEEDS(_guessItemConfig, _guessItems, _sound)
 
     using GuessItem = Tinmoor2::MiniGames::GuessPuzzle::GuessItem;
 

@@ -9,13 +9,12 @@ REGISTER_TYPE(ScoreBoard)
 
 void ScoreBoard::OnEnabled()
 {
-    _scoreImage = GetComponent<engine::Image>();
     _currentScore = 0;
 }
 
 void ScoreBoard::SetScore(int score)
 {
-    if (score != _currentScore) GetComponent<Vel::Sound>()->Play(_drawScoreSound, false);
+    if (score != _currentScore) _sound->Play(_drawScoreSound, false);
     _currentScore = score;
     _scoreImage->sprite = _scoreBoardConfig->ScoreSprites[static_cast<std::size_t>(score)];
 }

@@ -8,6 +8,11 @@ class AudioClip;
 class Image;
 } // namespace engine
 
+namespace Vel
+{
+class Sound;
+}
+
 namespace Tinmoor2::MiniGames::GuessPuzzle
 {
 class ScoreBoardConfig;
@@ -17,6 +22,7 @@ class ScoreBoardConfig;
 class ScoreBoard : public engine::Component
 {
     REFLECT(ScoreBoard, engine::Component, _scoreBoardConfig, _drawScoreSound)
+    NEEDS(_scoreBoardConfig, _scoreImage, _sound)
 
 public:
     void SetScore(int score);
@@ -28,5 +34,6 @@ private:
     engine::Ref<Tinmoor2::MiniGames::GuessPuzzle::ScoreBoardConfig> _scoreBoardConfig;
     engine::Ref<engine::AudioClip> _drawScoreSound;
     engine::Ref<engine::Image> _scoreImage;
+    engine::Ref<Vel::Sound> _sound;
     int _currentScore = 0;
 };

@@ -15,8 +15,6 @@ void Instrument::OnEnabled()
 {
     // Later it may lie elsewhere.
     if (!_cachedParent) _cachedParent = Owner().GetParent();
-    _instrumentButton = GetComponent<engine::Button>();
-    _instrumentImage = GetComponent<engine::Image>();
     Listen(_instrumentButton->clicked, &Instrument::OnClicked);
 }
 

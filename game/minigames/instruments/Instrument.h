@@ -31,6 +31,7 @@ ENUM_NAMES(InstrumentType, Wrench, Hammer, FlatheadScrewdriver, InsulatingTape, 
 class Instrument : public engine::Component
 {
     REFLECT(Instrument, engine::Component, _instrumentType, _isPuzzleResult, _movingTime)
+    NEEDS(_instrumentButton, _instrumentImage)
 
 public:
     InstrumentsPuzzzle::InstrumentType InstrumentType() const { return _instrumentType; }

@@ -12,7 +12,6 @@ namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
 
 void InstrumentsPuzzleController::OnEnabled()
 {
-    _soundController = GetComponent<InstrumentsSoundController>();
     Listen(EventAggregator::Event<InstrumentsPuzzleStartEvent>::EventCallback, &InstrumentsPuzzleController::StartGame);
     Listen(EventAggregator::Event<InstrumentClickedEvent>::EventCallback,
            &InstrumentsPuzzleController::OnInstrumentClicked);

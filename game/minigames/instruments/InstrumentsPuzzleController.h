@@ -29,6 +29,7 @@ class InstrumentsPuzzleController : public engine::Component
     REFLECT(InstrumentsPuzzleController, engine::Component, _instruments, _correctSequence, _sailor, _pickPlace,
             _repairPlace, _takeOutPlace)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_instruments, _sailor, _pickPlace, _repairPlace, _takeOutPlace, _soundController)
 
 public:
     /// For designers who try the puzzle out.

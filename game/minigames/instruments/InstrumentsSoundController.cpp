@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::InstrumentsPuzzzle::InstrumentsSoundControlle
 namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
 {
 
-void InstrumentsSoundController::OnEnabled()
-{
-    _sound = GetComponent<Vel::Sound>();
-}
-
 void InstrumentsSoundController::PlayClickSound()
 {
     _sound->Play(_clickSound, false);

@@ -18,15 +18,13 @@ namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
 class InstrumentsSoundController : public engine::Component
 {
     REFLECT(InstrumentsSoundController, engine::Component, _clickSound, _takeSound, _ejectSound)
+    NEEDS(_sound)
 
 public:
     void PlayClickSound();
     /// Tells when it is over.
     void PlayTakeSound(engine::Reaction onComplete);
     void PlayEjectSound();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::AudioClip> _clickSound;

@@ -16,6 +16,7 @@ namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
 class Sailor : public engine::Component
 {
     REFLECT(Sailor, engine::Component, _handTransform, _handUpperPlace, _handLowerPlace, _handImage, _movingTime)
+    NEEDS(_handTransform, _handUpperPlace, _handLowerPlace, _handImage)
 
 public:
     /// At once.

@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 
 void Lever::OnEnabled()
 {
-    _leverButton = GetComponent<engine::Button>();
-    _leverImage = GetComponent<engine::Image>();
     _leverButton->isInteractable = false;
     Listen(_leverButton->clicked, &Lever::OnClicked);
 }

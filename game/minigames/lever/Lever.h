@@ -18,6 +18,7 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 class Lever : public engine::Component
 {
     REFLECT(Lever, engine::Component, _isPresent)
+    NEEDS(_leverButton, _leverImage)
 
 public:
     const LeverPuzzle::LeverModel& LeverModel() const { return _leverModel; }

@@ -15,6 +15,7 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 class LeverBulb : public engine::Component
 {
     REFLECT(LeverBulb, engine::Component, _isWorking, _spriteOn, _bulbImage)
+    NEEDS(_bulbImage)
 
 public:
     void SetIsOn(bool isOn);

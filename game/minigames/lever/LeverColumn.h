@@ -15,6 +15,7 @@ class LeverPuzzleRepository;
 class LeverColumn : public engine::Component
 {
     REFLECT(LeverColumn, engine::Component, _correctLeverType, _leverPlaces)
+    NEEDS(_leverPlaces)
 
 public:
     /// The lever goes to its start, and is there if the player has it.

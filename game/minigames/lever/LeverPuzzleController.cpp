@@ -16,7 +16,6 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 
 void LeverPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<LeverPuzzleStartEvent>::EventCallback, &LeverPuzzleController::StartGame);
     Listen(EventAggregator::Event<LeverClickedEvent>::EventCallback, &LeverPuzzleController::OnLeverClicked);
     Listen(EventAggregator::Event<LeverPuzzleAddDoorLeverEvent>::EventCallback, &LeverPuzzleController::OnAddDoorLever);

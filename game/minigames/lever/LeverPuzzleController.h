@@ -23,6 +23,7 @@ class LeverPuzzleController : public engine::Component
     REFLECT(LeverPuzzleController, engine::Component, _leverConfig, _columns, _correctPlaceIndex, _bulbs,
             _leverPuzzleRepository)
     REFLECT_OPERATIONS(TestResetPuzzle, AddDoorLever, AddStickLever)
+    NEEDS(_leverConfig, _columns, _bulbs, _leverPuzzleRepository, _sound)
 
 public:
     void AddDoorLever();

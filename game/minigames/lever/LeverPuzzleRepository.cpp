@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "scripting/Variables.h"
 
+#include "game/minigames/PuzzleVariables.h"
 REGISTER_TYPE(Tinmoor2::MiniGames::LeverPuzzle::LeverPuzzleRepository)
 
 namespace Tinmoor2::MiniGames::LeverPuzzle
@@ -9,9 +10,8 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 
 void LeverPuzzleRepository::OnEnabled()
 {
-    auto* variables = GetComponent<Vel::Variables>();
-    _haveDoorLever = variables->GetVariable(0, Vel::VariableType::Boolean);
-    _haveStickLever = variables->GetVariable(1, Vel::VariableType::Boolean);
+    _haveDoorLever = FindOrAddVariable(*_variables, 0, Vel::VariableType::Boolean);
+    _haveStickLever = FindOrAddVariable(*_variables, 1, Vel::VariableType::Boolean);
 }
 
 void LeverPuzzleRepository::Add(Vel::GVar* haveLever)

@@ -10,6 +10,7 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 class LeverPuzzleRepository : public engine::Component
 {
     REFLECT(LeverPuzzleRepository, engine::Component)
+    NEEDS(_variables)
 
 public:
     void AddDoorLever() { Add(_haveDoorLever); }
@@ -21,6 +22,7 @@ protected:
     void OnEnabled() override;
 
 private:
+    engine::Ref<Vel::Variables> _variables;
     engine::Ref<Vel::GVar> _haveDoorLever;
     engine::Ref<Vel::GVar> _haveStickLever;
 

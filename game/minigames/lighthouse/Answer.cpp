@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::LighthousePuzzle
 
 void Answer::OnEnabled()
 {
-    _answerImage = GetComponent<engine::Image>();
-    _answerButton = GetComponent<engine::Button>();
     Listen(_answerButton->clicked, &Answer::OnClicked);
 }
 

@@ -26,6 +26,7 @@ ENUM_NAMES(AnswerType, Right, Wrong)
 class Answer : public engine::Component
 {
     REFLECT(Answer, engine::Component, _answerType, _fadingTime)
+    NEEDS(_answerImage, _answerButton)
 
 public:
     LighthousePuzzle::AnswerType AnswerType() const { return _answerType; }

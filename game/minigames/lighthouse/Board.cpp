@@ -9,11 +9,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::Board)
 namespace Tinmoor2::MiniGames::LighthousePuzzle
 {
 
-void Board::OnEnabled()
-{
-    _canvasGroup = GetComponent<engine::CanvasGroup>();
-}
-
 void Board::Fade(bool isShown, engine::Reaction onComplete)
 {
     ResetAnswers(CoverType::None, false, false, false);

@@ -20,6 +20,7 @@ class Answer;
 class Board : public engine::Component
 {
     REFLECT(Board, engine::Component, _leftAnswers, _middleAnswers, _rightAnswers, _fadeDuration)
+    NEEDS(_canvasGroup)
 
 public:
     void FadeIn(engine::Reaction onComplete = {}) { Fade(true, std::move(onComplete)); }
@@ -28,9 +29,6 @@ public:
     /// The cards below this cover can be tapped from now on, the others can't. Those that lie under a shut one turn
     /// their faces down again.
     void ResetAnswers(CoverType coverType, bool isLeftOpen, bool isMiddleOpen, bool isRightOpen);
-
-protected:
-    void OnEnabled() override;
 
 private:
     using Answers = std::vector<engine::Ref<Answer>>;

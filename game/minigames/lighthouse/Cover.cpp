@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::LighthousePuzzle
 
 void Cover::OnEnabled()
 {
-    _coverButton = GetComponent<engine::Button>();
-    _coverImage = GetComponent<engine::Image>();
     Listen(_coverButton->clicked, &Cover::OnClicked);
 }
 

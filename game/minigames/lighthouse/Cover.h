@@ -28,6 +28,7 @@ ENUM_NAMES(CoverType, None, Left, Middle, Right)
 class Cover : public engine::Component
 {
     REFLECT(Cover, engine::Component, _coverType, _fadingTime)
+    NEEDS(_coverButton, _coverImage)
 
 public:
     LighthousePuzzle::CoverType CoverType() const { return _coverType; }

@@ -11,6 +11,7 @@ class Cover;
 class CoversContainer : public engine::Component
 {
     REFLECT(CoversContainer, engine::Component, _covers)
+    NEEDS(_covers)
 
 public:
     bool IsLeftCoverOpen() const { return _isLeftCoverOpen; }

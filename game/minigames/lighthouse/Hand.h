@@ -25,6 +25,7 @@ ENUM_NAMES(HandType, Left, MiddleLeft, MiddleRight, Right)
 class Hand : public engine::Component
 {
     REFLECT(Hand, engine::Component, _handType, _movingTime, _handOnTransform, _handOffTransform, _handTransform)
+    NEEDS(_handOnTransform, _handOffTransform, _handTransform)
 
 public:
     LighthousePuzzle::HandType HandType() const { return _handType; }

@@ -10,6 +10,7 @@ namespace Tinmoor2::MiniGames::LighthousePuzzle
 class HandsContainer : public engine::Component
 {
     REFLECT(HandsContainer, engine::Component, _hands)
+    NEEDS(_hands)
 
 public:
     /// All withdraw.

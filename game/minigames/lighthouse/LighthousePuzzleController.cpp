@@ -15,7 +15,6 @@ namespace Tinmoor2::MiniGames::LighthousePuzzle
 
 void LighthousePuzzleController::OnEnabled()
 {
-    _soundController = GetComponent<LighthouseSoundController>();
     Listen(EventAggregator::Event<LighthousePuzzleStartEvent>::EventCallback, &LighthousePuzzleController::StartGame);
     Listen(EventAggregator::Event<LighthousePuzzleHideEvent>::EventCallback,
            &LighthousePuzzleController::OnPuzzleHidden);

@@ -21,6 +21,7 @@ class LighthousePuzzleController : public engine::Component
     REFLECT(LighthousePuzzleController, engine::Component, _boards, _coversContainer, _handsContainer,
             _correctAnswersForWin)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_boards, _coversContainer, _handsContainer, _soundController)
 
 public:
     /// For designers who try the puzzle out.

@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::LighthouseSoundController)
 namespace Tinmoor2::MiniGames::LighthousePuzzle
 {
 
-void LighthouseSoundController::OnEnabled()
-{
-    _sound = GetComponent<Vel::Sound>();
-}
-
 void LighthouseSoundController::PlayPickCardSound()
 {
     _sound->Play(_pickCardSound, false);

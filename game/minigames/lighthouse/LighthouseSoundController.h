@@ -18,14 +18,12 @@ namespace Tinmoor2::MiniGames::LighthousePuzzle
 class LighthouseSoundController : public engine::Component
 {
     REFLECT(LighthouseSoundController, engine::Component, _pickCardSound, _rightSound, _wrongSound)
+    NEEDS(_sound)
 
 public:
     void PlayPickCardSound();
     void PlayRightSound();
     void PlayWrongSound();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::AudioClip> _pickCardSound;

@@ -13,8 +13,6 @@ namespace Tinmoor2::MiniGames::MapPuzzle
 
 void Arrows::OnEnabled()
 {
-    _arrowButton = GetComponent<engine::Button>();
-    _arrowsImage = GetComponent<engine::Image>();
     Listen(_arrowButton->clicked, &Arrows::OnClicked);
 }
 

@@ -27,6 +27,7 @@ struct ArrowsModel
 class Arrows : public engine::Component
 {
     REFLECT(Arrows, engine::Component, _arrowsModel, _fadeDuration)
+    NEEDS(_arrowButton, _arrowsImage)
 
 public:
     const MapPuzzle::ArrowsModel& ArrowsModel() const { return _arrowsModel; }

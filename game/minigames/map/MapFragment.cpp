@@ -14,7 +14,6 @@ namespace Tinmoor2::MiniGames::MapPuzzle
 
 void MapFragment::OnEnabled()
 {
-    _fragmentImage = GetComponent<engine::Image>();
     SetInteractable(false);
     Listen(_fragmentButton->clicked, &MapFragment::OnClicked);
 }

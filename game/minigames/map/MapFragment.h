@@ -21,6 +21,7 @@ struct MapFragmentSaveModel;
 class MapFragment : public engine::Component
 {
     REFLECT(MapFragment, engine::Component, _fragmentButton)
+    NEEDS(_fragmentButton, _fragmentImage)
 
 public:
     void Initialize(const MapPuzzle::MapFragmentModel& model);

@@ -5,6 +5,7 @@
 #include "game/minigames/map/MapFragment.h"
 #include "scripting/Variables.h"
 
+#include "game/minigames/PuzzleVariables.h"
 REGISTER_TYPE(Tinmoor2::MiniGames::MapPuzzle::MapFragmentsRepository)
 
 namespace Tinmoor2::MiniGames::MapPuzzle
@@ -12,8 +13,8 @@ namespace Tinmoor2::MiniGames::MapPuzzle
 
 void MapFragmentsRepository::OnEnabled()
 {
-    _addedFragment = _localVariables->GetVariable(0, Vel::VariableType::Integer);
-    _fragments = _localVariables->GetVariable(3, Vel::VariableType::String);
+    _addedFragment = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
+    _fragments = FindOrAddVariable(*_localVariables, 3, Vel::VariableType::String);
 }
 
 void MapFragmentsRepository::SaveFragments(const std::vector<engine::Ref<FragmentPlace>>& places)

@@ -17,6 +17,7 @@ class FragmentPlace;
 class MapFragmentsRepository : public engine::Component
 {
     REFLECT(MapFragmentsRepository, engine::Component, _localVariables)
+    NEEDS(_localVariables)
 
 public:
     /// The fragment that a script wants to add.

@@ -17,7 +17,6 @@ namespace Tinmoor2::MiniGames::MapPuzzle
 
 void MapPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<MapPuzzleStartEvent>::EventCallback, &MapPuzzleController::StartGame);
     Listen(EventAggregator::Event<MapFragmentTurnsEvent>::EventCallback, &MapPuzzleController::OnFragmentTurns);
     Listen(EventAggregator::Event<MapFragmentClickedEvent>::EventCallback, &MapPuzzleController::OnFragmentClicked);

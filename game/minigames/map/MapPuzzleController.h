@@ -33,6 +33,7 @@ class MapPuzzleController : public engine::Component
     REFLECT(MapPuzzleController, engine::Component, _fragmentPlaces, _arrows, _mapFragments, _mapFragmentsRepository,
             _mapConfig, isTesting)
     REFLECT_OPERATIONS(TestSaveFragments, TestLoadFragments, TestResetPuzzle, AddFragment2, AddFragment3, AddFragment4)
+    NEEDS(_fragmentPlaces, _arrows, _mapFragments, _mapFragmentsRepository, _mapConfig, _sound)
 
 public:
     bool isTesting = false; ///< all fragments are there from the start

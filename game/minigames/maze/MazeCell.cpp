@@ -11,7 +11,6 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 
 void MazeCell::OnEnabled()
 {
-    _button = GetComponent<engine::Button>();
     _mazeThread = Owner().GetComponentInChildren<MazeThread>();
     Listen(_button->clicked, &MazeCell::OnClicked);
 }

@@ -14,6 +14,7 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 class MazeCell : public engine::Component
 {
     REFLECT(MazeCell, engine::Component)
+    NEEDS(_button)
 
 public:
     int CellIndex() const { return _cellIndex; }

@@ -31,7 +31,6 @@ MazeConnectionAnchor GetOpposite(MazeConnectionAnchor anchor)
 
 void MazeField::OnEnabled()
 {
-    _mazeFieldView = GetComponent<MazeFieldView>();
     Listen(EventAggregator::Event<MazeClickFinishEvent>::EventCallback, &MazeField::OnClickFinished);
     Listen(EventAggregator::Event<ResetMazeFieldEvent>::EventCallback, &MazeField::ResetMaze);
 }

@@ -35,6 +35,7 @@ struct MazeResetFinishedEvent : Tinmoor2Event
 class MazeField : public engine::Component
 {
     REFLECT(MazeField, engine::Component, _cells, _mazeResetButton, _exitCells)
+    NEEDS(_cells, _mazeResetButton, _exitCells, _mazeFieldView)
 
 public:
     void Initialize(MazeStageConfig* stageConfig, int stageIndex, bool shouldSkipFading);

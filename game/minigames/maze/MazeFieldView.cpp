@@ -13,7 +13,6 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 
 void MazeFieldView::OnEnabled()
 {
-    _canvasGroup = GetComponent<engine::CanvasGroup>();
     if (_sceneChangeSequence) return;
 
     _sceneChangeSequence = std::make_shared<engine::TweenSequence>();

@@ -19,6 +19,7 @@ class MazeStageConfig;
 class MazeFieldView : public engine::Component
 {
     REFLECT(MazeFieldView, engine::Component, _backgroundImage, _beadsImage)
+    NEEDS(_backgroundImage, _beadsImage, _canvasGroup)
 
 public:
     /// The action comes with the new pictures: at once, or when the old ones have faded.

@@ -18,9 +18,6 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 
 void MazePuzzleController::OnEnabled()
 {
-    _mazeField = GetComponent<MazeField>();
-    _mazePuzzleRepository = GetComponent<MazePuzzleRepository>();
-    _soundController = GetComponent<MazeSoundController>();
     Listen(EventAggregator::Event<MazePuzzleStartEvent>::EventCallback, &MazePuzzleController::StartGame);
     Listen(EventAggregator::Event<MazePuzzleHideEvent>::EventCallback, &MazePuzzleController::MazePuzzleHide);
     Listen(EventAggregator::Event<CellClickedEvent>::EventCallback, &MazePuzzleController::OnCellClicked);

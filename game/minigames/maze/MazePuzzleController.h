@@ -20,6 +20,7 @@ class MazePuzzleController : public engine::Component
 {
     REFLECT(MazePuzzleController, engine::Component, _mazeConfig)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_mazeConfig, _mazeField, _mazePuzzleRepository, _soundController)
 
 public:
     /// For designers who try the puzzle out.

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "scripting/Variables.h"
 
+#include "game/minigames/PuzzleVariables.h"
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeStageSaveResult)
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazePuzzleSaveResult)
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazePuzzleRepository)
@@ -13,13 +14,12 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 
 void MazePuzzleRepository::OnEnabled()
 {
-    _variables = GetComponent<Vel::Variables>();
     UpdateSavedStages();
 }
 
 void MazePuzzleRepository::UpdateSavedStages()
 {
-    _mazeStagesStats = _variables->GetVariable(0, Vel::VariableType::String);
+    _mazeStagesStats = FindOrAddVariable(*_variables, 0, Vel::VariableType::String);
     MazePuzzleSaveResult saved;
     const bool isRead =
         engine::FromJson(_mazeStagesStats->TextValue(), &saved, engine::FieldTypeOf<MazePuzzleSaveResult>());

@@ -32,6 +32,7 @@ struct MazePuzzleSaveResult
 class MazePuzzleRepository : public engine::Component
 {
     REFLECT(MazePuzzleRepository, engine::Component)
+    NEEDS(_variables)
 
 public:
     /// Reads them anew.

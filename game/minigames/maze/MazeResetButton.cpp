@@ -11,7 +11,6 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 
 void MazeResetButton::OnEnabled()
 {
-    _button = GetComponent<engine::Button>();
     Listen(_button->clicked, &MazeResetButton::OnClicked);
 }
 

@@ -19,6 +19,7 @@ struct ResetMazeFieldEvent : Tinmoor2Event
 class MazeResetButton : public engine::Component
 {
     REFLECT(MazeResetButton, engine::Component)
+    NEEDS(_button)
 
 public:
     void SetInteractable(bool isInteractable);

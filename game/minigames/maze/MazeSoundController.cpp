@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeSoundController)
 namespace Tinmoor2::MiniGames::MazePuzzle
 {
 
-void MazeSoundController::OnEnabled()
-{
-    _sound = GetComponent<Vel::Sound>();
-}
-
 void MazeSoundController::PlayThreadSlideSound()
 {
     _sound->Play(_threadSlideSound, false);

@@ -18,6 +18,7 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 class MazeSoundController : public engine::Component
 {
     REFLECT(MazeSoundController, engine::Component, _threadSlideSound, _winLevelSound, _resetThreadSound)
+    NEEDS(_sound)
 
 public:
     void PlayThreadSlideSound();
@@ -25,9 +26,6 @@ public:
     /// Until it is stopped.
     void PlayResetThreadSound();
     void StopSound();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::AudioClip> _threadSlideSound;

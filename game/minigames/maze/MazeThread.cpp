@@ -10,11 +10,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeThread)
 namespace Tinmoor2::MiniGames::MazePuzzle
 {
 
-void MazeThread::OnEnabled()
-{
-    _threadImage = GetComponent<engine::Image>();
-}
-
 void MazeThread::ResetThread()
 {
     if (filling) filling->Stop();

@@ -35,6 +35,7 @@ class MazeThread : public engine::Component
 {
     REFLECT(MazeThread, engine::Component, InvertedImageVector, _halfThreadImage, _fullThreadImage, _angledThreadImage,
             _resetVisitedDuration, _fillingDuration, _exitFillingDuration)
+    NEEDS(_threadImage)
 
 public:
     engine::Vector3 InvertedImageVector = {-1, 1, 1}; ///< the scale of a thread that turns left
@@ -47,9 +48,6 @@ public:
     /// Outside the maze.
     void UpdateExitThread(engine::Reaction onComplete);
     std::shared_ptr<engine::Tween> GetResetVisitedTween();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::Sprite> _halfThreadImage;

@@ -13,7 +13,6 @@ namespace Tinmoor2::MiniGames::MemoryPuzzle
 
 void MemoryPuzzleController::OnEnabled()
 {
-    _soundController = GetComponent<MemorySoundController>();
     Listen(EventAggregator::Event<MemoryPuzzleStartEvent>::EventCallback, &MemoryPuzzleController::StartGame);
     Listen(EventAggregator::Event<MemoryTileClickedEvent>::EventCallback, &MemoryPuzzleController::OnTileClicked);
 }

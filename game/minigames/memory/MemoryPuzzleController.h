@@ -18,6 +18,7 @@ class MemoryPuzzleController : public engine::Component
     REFLECT(MemoryPuzzleController, engine::Component, _memoryTiles, _tileConfig, _tileTypeCount, _timeForCheck,
             _underlay)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_memoryTiles, _tileConfig, _underlay, _soundController)
 
 public:
     /// For designers who try the puzzle out.

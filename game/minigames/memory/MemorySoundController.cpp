@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemorySoundController)
 namespace Tinmoor2::MiniGames::MemoryPuzzle
 {
 
-void MemorySoundController::OnEnabled()
-{
-    _sound = GetComponent<Vel::Sound>();
-}
-
 void MemorySoundController::PlayOpenTileSound()
 {
     _sound->Play(_openTileSound, false);

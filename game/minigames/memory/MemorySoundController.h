@@ -18,14 +18,12 @@ namespace Tinmoor2::MiniGames::MemoryPuzzle
 class MemorySoundController : public engine::Component
 {
     REFLECT(MemorySoundController, engine::Component, _openTileSound, _correctSound, _wrongSound)
+    NEEDS(_sound)
 
 public:
     void PlayOpenTileSound();
     void PlayCorrectSound();
     void PlayWrongSound();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::AudioClip> _openTileSound;

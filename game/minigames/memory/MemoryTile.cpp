@@ -12,12 +12,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryTile)
 namespace Tinmoor2::MiniGames::MemoryPuzzle
 {
 
-void MemoryTile::OnEnabled()
-{
-    _image = GetComponent<engine::Image>();
-    _circleUIGraphic = GetComponent<Helpers::CircleUIGraphic>();
-}
-
 void MemoryTile::Initialize(const MemoryTileModel& model)
 {
     _tileModel = model;

@@ -28,6 +28,7 @@ enum class MemoryTileState
 class MemoryTile : public engine::Component, public engine::PointerDownHandler
 {
     REFLECT(MemoryTile, engine::Component)
+    NEEDS(_image, _circleUIGraphic)
 
 public:
     void Initialize(const MemoryTileModel& model);
@@ -41,9 +42,6 @@ public:
     void SetIsExecutingRaycast(bool isExecuting) { isExecutingRaycast = isExecuting; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::Image> _image;

@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::Underlay)
 namespace Tinmoor2::MiniGames::MemoryPuzzle
 {
 
-void Underlay::OnEnabled()
-{
-    _underlayImage = GetComponent<engine::Image>();
-}
-
 void Underlay::UpdateUnderlay(int guessedTilePairs, engine::Reaction onCompleteAction)
 {
     if (fade) fade->Stop();

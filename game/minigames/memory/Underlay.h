@@ -16,13 +16,11 @@ namespace Tinmoor2::MiniGames::MemoryPuzzle
 class Underlay : public engine::Component
 {
     REFLECT(Underlay, engine::Component, _underlayStartAlpha, _underlayAlphaStep, _fadeDuration)
+    NEEDS(_underlayImage)
 
 public:
     /// The action of an earlier call that is still fading is left out.
     void UpdateUnderlay(int guessedTilePairs, engine::Reaction onCompleteAction = {});
-
-protected:
-    void OnEnabled() override;
 
 private:
     float _underlayStartAlpha = 0;

@@ -20,6 +20,7 @@ struct StashClickedEvent : Tinmoor2Event
 class BallStash : public engine::Component, public engine::PointerDownHandler
 {
     REFLECT(BallStash, engine::Component, _ballPlaces, _ballConfig)
+    NEEDS(_ballPlaces, _ballConfig)
 
 public:
     const std::vector<engine::Ref<BallPlace>>& BallPlaces() const { return _ballPlaces; }

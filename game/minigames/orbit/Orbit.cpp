@@ -13,7 +13,6 @@ namespace Tinmoor2::MiniGames::OrbitPuzzle
 
 void Orbit::OnEnabled()
 {
-    _spriteRenderer = GetComponent<engine::SpriteRenderer>();
     SetIsOccupied(false);
     Listen(EventAggregator::Event<OrbitPuzzleHideEvent>::EventCallback, &Orbit::OnHide);
 }

@@ -21,6 +21,7 @@ class OrbitBall;
 class Orbit : public engine::Component, public engine::PointerDownHandler
 {
     REFLECT(Orbit, engine::Component, _ballPlaces)
+    NEEDS(_ballPlaces, _spriteRenderer)
 
 public:
     void Initialize(const OrbitModel& model, const BallConfig& ballConfig);

@@ -14,9 +14,6 @@ namespace Tinmoor2::MiniGames::OrbitPuzzle
 
 void OrbitBall::OnEnabled()
 {
-    _spriteRenderer = GetComponent<engine::SpriteRenderer>();
-    _circleCollider = GetComponent<engine::CircleCollider>();
-    _boxCollider = GetComponent<engine::BoxCollider>();
     Listen(EventAggregator::Event<OrbitPuzzleHideEvent>::EventCallback, &OrbitBall::OnHide);
 }
 

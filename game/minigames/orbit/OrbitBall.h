@@ -17,6 +17,7 @@ namespace Tinmoor2::MiniGames::OrbitPuzzle
 class OrbitBall : public engine::Component, public engine::PointerDownHandler
 {
     REFLECT(OrbitBall, engine::Component)
+    NEEDS(_spriteRenderer, _circleCollider, _boxCollider)
 
 public:
     const OrbitPuzzle::BallModel& BallModel() const { return _ballModel; }

@@ -20,7 +20,6 @@ namespace Tinmoor2::MiniGames::OrbitPuzzle
 
 void OrbitPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<OrbitPuzzleStartEvent>::EventCallback, &OrbitPuzzleController::StartGame);
     Listen(EventAggregator::Event<OrbitPuzzleHideEvent>::EventCallback, &OrbitPuzzleController::HideGame);
     Listen(EventAggregator::Event<OrbitBallClickedEvent>::EventCallback, &OrbitPuzzleController::OnBallClicked);

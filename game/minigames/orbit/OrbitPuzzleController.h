@@ -41,6 +41,7 @@ class OrbitPuzzleController : public engine::Component
     REFLECT(OrbitPuzzleController, engine::Component, _orbitCentre, _orbitConfig, _ballConfig, _ballStash, _orbits,
             _spinCycleTime, _putBallOnOrbitSound, _takeBallSound, _putBallToStashSound, _winSound, _orbitSpriteFader)
     REFLECT_OPERATIONS(TestStartPuzzle, TestHidePuzzle)
+    NEEDS(_orbitCentre, _orbitConfig, _ballConfig, _ballStash, _orbits, _orbitSpriteFader, _sound)
 
 public:
     // For designers who try the puzzle out

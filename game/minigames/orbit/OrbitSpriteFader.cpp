@@ -18,14 +18,14 @@ engine::Routine OrbitSpriteFader::FadeIn(bool isInstant)
     co_await FadeOut(true);
 
     const float seconds = isInstant ? 0 : _fadeInTime;
-    _spriteFader->Fade(Vel::FadeType::fadeIn, seconds);
+    if (_spriteFader) _spriteFader->Fade(Vel::FadeType::fadeIn, seconds);
     if (seconds > 0) co_await engine::Seconds(seconds);
 }
 
 engine::Routine OrbitSpriteFader::FadeOut(bool isInstant)
 {
     const float seconds = isInstant ? 0 : _fadeOutTime;
-    _spriteFader->Fade(Vel::FadeType::fadeOut, seconds);
+    if (_spriteFader) _spriteFader->Fade(Vel::FadeType::fadeOut, seconds);
     if (seconds > 0) co_await engine::Seconds(seconds);
 }
 

@@ -26,6 +26,7 @@ ENUM_NAMES(ArrowDirection, Left, Right, Top, Bottom)
 class Arrow : public engine::Component
 {
     REFLECT(Arrow, engine::Component, _row, _column, _arrowDirection)
+    NEEDS(_arrowButton, _arrowImage)
 
 public:
     void SetInteractable(bool isInteractable);

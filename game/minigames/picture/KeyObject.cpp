@@ -12,7 +12,6 @@ namespace Tinmoor2::MiniGames::PicturePuzzle
 
 void KeyObject::OnEnabled()
 {
-    _keyObjectButton = GetComponent<engine::Button>();
     Listen(_keyObjectButton->clicked, &KeyObject::OnKeyObjectClicked);
 }
 

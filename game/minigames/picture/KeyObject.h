@@ -14,6 +14,7 @@ namespace Tinmoor2::MiniGames::PicturePuzzle
 class KeyObject : public engine::Component
 {
     REFLECT(KeyObject, engine::Component)
+    NEEDS(_keyObjectButton)
 
 public:
     void SetInteractable(bool isInteractable);

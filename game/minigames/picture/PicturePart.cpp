@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::PicturePart)
 namespace Tinmoor2::MiniGames::PicturePuzzle
 {
 
-void PicturePart::OnEnabled()
-{
-    _innerImage = GetComponent<engine::Image>();
-}
-
 void PicturePart::Setup(int partIndex, engine::Sprite* sprite)
 {
     _partIndex = partIndex;

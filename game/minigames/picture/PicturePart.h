@@ -15,6 +15,7 @@ namespace Tinmoor2::MiniGames::PicturePuzzle
 class PicturePart : public engine::Component
 {
     REFLECT(PicturePart, engine::Component, _partIndex, _isFixed)
+    NEEDS(_innerImage)
 
 public:
     static constexpr int EXTRA_PART_INDEX = -1;
@@ -26,9 +27,6 @@ public:
 
     void Setup(int partIndex, engine::Sprite* sprite);
     engine::Sprite* GetSprite() const;
-
-protected:
-    void OnEnabled() override;
 
 private:
     int _partIndex = EXTRA_PART_INDEX;

@@ -19,7 +19,6 @@ namespace Tinmoor2::MiniGames::PicturePuzzle
 
 void PicturePuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<PicturePuzzleStartEvent>::EventCallback, &PicturePuzzleController::StartGame);
     Listen(EventAggregator::Event<ArrowClickedEvent>::EventCallback, &PicturePuzzleController::OnArrowClicked);
 }

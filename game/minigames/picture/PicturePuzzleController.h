@@ -31,6 +31,7 @@ class PicturePuzzleController : public engine::Component
     REFLECT(PicturePuzzleController, engine::Component, _moveTime, _pictureParts, _arrows, _pictureSet, _spinSound,
             _openPictureSound, _endMovingTileIndex, _endMovingTileTargetIndex, _endMovingTime, _keyObjectTransform)
     REFLECT_OPERATIONS(ResetPuzzle)
+    NEEDS(_pictureParts, _arrows, _pictureSet, _keyObjectTransform, _sound)
 
 public:
     void ResetPuzzle();

@@ -11,8 +11,6 @@ namespace Tinmoor2::MiniGames::PirateLockPuzzle
 
 void LockTile::OnEnabled()
 {
-    _lockTileButton = GetComponent<engine::Button>();
-    _lockTileImage = GetComponent<engine::Image>();
     Listen(_lockTileButton->clicked, &LockTile::OnClicked);
 }
 

@@ -16,6 +16,7 @@ namespace Tinmoor2::MiniGames::PirateLockPuzzle
 class LockTile : public engine::Component
 {
     REFLECT(LockTile, engine::Component)
+    NEEDS(_lockTileButton, _lockTileImage)
 
 public:
     bool IsPressed() const { return _isPressed; }

@@ -13,7 +13,6 @@ namespace Tinmoor2::MiniGames::PirateLockPuzzle
 
 void PirateLockPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<PirateLockPuzzleStartEvent>::EventCallback, &PirateLockPuzzleController::StartGame);
     Listen(EventAggregator::Event<LockTileClickedEvent>::EventCallback, &PirateLockPuzzleController::OnTileClicked);
 }

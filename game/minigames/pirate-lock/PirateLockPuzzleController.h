@@ -20,6 +20,7 @@ class PirateLockPuzzleController : public engine::Component
 {
     REFLECT(PirateLockPuzzleController, engine::Component, _lockTiles, _pirateLockConfig, _correctTileCheckTime)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_lockTiles, _pirateLockConfig, _sound)
 
 public:
     /// For designers who try the puzzle out.

@@ -10,7 +10,6 @@ namespace Tinmoor2::MiniGames::RPSPuzzle
 
 void RPSButton::OnEnabled()
 {
-    _rpsButton = GetComponent<engine::Button>();
     Listen(_rpsButton->clicked, &RPSButton::OnClicked);
 }
 

@@ -25,6 +25,7 @@ ENUM_NAMES(HandFigureType, None, Rock, Paper, Scissors)
 class RPSButton : public engine::Component
 {
     REFLECT(RPSButton, engine::Component, _handFigureType)
+    NEEDS(_rpsButton)
 
 public:
     RPSPuzzle::HandFigureType HandFigureType() const { return _handFigureType; }

@@ -14,7 +14,6 @@ namespace Tinmoor2::MiniGames::RPSPuzzle
 
 void RPSHand::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     HideImage();
 }
 

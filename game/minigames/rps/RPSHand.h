@@ -44,6 +44,7 @@ struct HandIsOffEvent : Tinmoor2Event
 class RPSHand : public engine::Component
 {
     REFLECT(RPSHand, engine::Component, _handType, _onHandTransform, _offHandTransform, _handImage, _handSlideSound)
+    NEEDS(_onHandTransform, _offHandTransform, _handImage, _sound)
 
 public:
     void Initialize(const std::vector<engine::Ref<engine::Sprite>>& handSprites, float movingTime);

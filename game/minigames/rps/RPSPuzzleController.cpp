@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/rps/RPSButton.h"
 #include "game/minigames/rps/RPSConfig.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
@@ -17,7 +18,6 @@ namespace Tinmoor2::MiniGames::RPSPuzzle
 
 void RPSPuzzleController::OnEnabled()
 {
-    _localVariables = GetComponent<Vel::Variables>();
     Listen(EventAggregator::Event<RPSPuzzleStartEvent>::EventCallback, &RPSPuzzleController::StartGame);
     Listen(EventAggregator::Event<RPSButtonClickedEvent>::EventCallback, &RPSPuzzleController::OnButtonClicked);
     Listen(EventAggregator::Event<HandIsOnEvent>::EventCallback, &RPSPuzzleController::OnHandIsOn);
@@ -32,7 +32,7 @@ void RPSPuzzleController::StartGame(engine::Object*, const RPSPuzzleStartEvent&)
 void RPSPuzzleController::ResetPuzzle()
 {
     check.Stop();
-    _guardWinningCount = _localVariables->GetVariable(0, Vel::VariableType::Integer);
+    _guardWinningCount = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
     _winnerHand = HandType::None;
     playerRpsHand->Initialize(_rpsConfig->PlayerHandSprites, _rpsConfig->MovingTime);
     guardRpsHand->Initialize(_rpsConfig->GuardHandSprites, _rpsConfig->MovingTime);

@@ -22,6 +22,7 @@ class RPSPuzzleController : public engine::Component
 {
     REFLECT(RPSPuzzleController, engine::Component, guardRpsHand, playerRpsHand, _rpsButtons, _rpsConfig)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(guardRpsHand, playerRpsHand, _rpsButtons, _rpsConfig, _localVariables)
 
 public:
     engine::Ref<RPSHand> guardRpsHand;

@@ -14,6 +14,7 @@ class StickerPlace;
 class Formula : public engine::Component
 {
     REFLECT(Formula, engine::Component, _stickerPlaces)
+    NEEDS(_stickerPlaces)
 
 public:
     static constexpr int placesCount = 3;

@@ -12,7 +12,6 @@ namespace Tinmoor2::MiniGames::StickersPuzzle
 
 void StashPage::OnEnabled()
 {
-    _stashButton = GetComponent<engine::Button>();
     Listen(_stashButton->clicked, &StashPage::OnClicked);
     Listen(EventAggregator::Event<StickersPuzzleFinishEvent>::EventCallback, &StashPage::OnPuzzleFinished);
 }

@@ -24,6 +24,7 @@ struct StashPageClickedEvent : Tinmoor2Event
 class StashPage : public engine::Component
 {
     REFLECT(StashPage, engine::Component, _stickerPlaces)
+    NEEDS(_stickerPlaces, _stashButton)
 
 public:
     /// All stickers must lie here.

@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::StickersPuzzle
 
 void Sticker::OnEnabled()
 {
-    _stickerButton = GetComponent<engine::Button>();
-    _stickerImage = GetComponent<engine::Image>();
     Listen(_stickerButton->clicked, &Sticker::OnClicked);
 }
 

@@ -17,6 +17,7 @@ class StickerPlace;
 class Sticker : public engine::Component
 {
     REFLECT(Sticker, engine::Component)
+    NEEDS(_stickerButton, _stickerImage)
 
 public:
     void Initialize(const StickersPuzzle::StickerModel& model, bool isPresent);

@@ -11,7 +11,6 @@ namespace Tinmoor2::MiniGames::StickersPuzzle
 
 void StickerPlace::OnEnabled()
 {
-    _placeButton = GetComponent<engine::Button>();
     SetPlaceInteractale(_isFormulaPage);
     Listen(_placeButton->clicked, &StickerPlace::OnClicked);
 }

@@ -17,6 +17,7 @@ class Sticker;
 class StickerPlace : public engine::Component
 {
     REFLECT(StickerPlace, engine::Component, _isFormulaPage)
+    NEEDS(_placeButton)
 
 public:
     bool IsFormulaPage() const { return _isFormulaPage; }

@@ -27,7 +27,6 @@ enum AbsentStickerIndex
 
 void StickersPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<StickersPuzzleStartEvent>::EventCallback, &StickersPuzzleController::StartGame);
     Listen(EventAggregator::Event<AddAbsentStickerEvent>::EventCallback,
            &StickersPuzzleController::OnAbsentStickerApplied);

@@ -26,6 +26,7 @@ class StickersPuzzleController : public engine::Component
 {
     REFLECT(StickersPuzzleController, engine::Component, _formulas, _stickerStash, _stickerConfig, _stickersRepository)
     REFLECT_OPERATIONS(TestReset, AddHeart, AddPiano, AddTree, AddBall, AddCactus)
+    NEEDS(_formulas, _stickerStash, _stickerConfig, _stickersRepository, _sound)
 
 public:
     // For designers who try the puzzle out

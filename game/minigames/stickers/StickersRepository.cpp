@@ -3,6 +3,7 @@
 #include "game/minigames/IntegerList.h"
 #include "scripting/Variables.h"
 
+#include "game/minigames/PuzzleVariables.h"
 REGISTER_TYPE(Tinmoor2::MiniGames::StickersPuzzle::StickersRepository)
 
 namespace Tinmoor2::MiniGames::StickersPuzzle
@@ -10,9 +11,9 @@ namespace Tinmoor2::MiniGames::StickersPuzzle
 
 void StickersRepository::OnEnabled()
 {
-    _addedSticker = _localVariables->GetVariable(0, Vel::VariableType::Integer);
-    _addedStickersList = _localVariables->GetVariable(1, Vel::VariableType::String);
-    _placedStickersList = _localVariables->GetVariable(2, Vel::VariableType::String);
+    _addedSticker = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
+    _addedStickersList = FindOrAddVariable(*_localVariables, 1, Vel::VariableType::String);
+    _placedStickersList = FindOrAddVariable(*_localVariables, 2, Vel::VariableType::String);
 }
 
 std::vector<int> StickersRepository::GetAddedStickers() const

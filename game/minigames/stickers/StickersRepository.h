@@ -16,6 +16,7 @@ namespace Tinmoor2::MiniGames::StickersPuzzle
 class StickersRepository : public engine::Component
 {
     REFLECT(StickersRepository, engine::Component, _localVariables)
+    NEEDS(_localVariables)
 
 public:
     /// The place in the stash of the sticker that a script wants to add.

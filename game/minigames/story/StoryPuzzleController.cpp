@@ -16,7 +16,6 @@ namespace Tinmoor2::MiniGames::StoryPuzzle
 
 void StoryPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<StoryPuzzleStartEvent>::EventCallback, &StoryPuzzleController::StartGame);
     Listen(EventAggregator::Event<StoryTileClickedEvent>::EventCallback, &StoryPuzzleController::OnStoryTileClicked);
     Listen(EventAggregator::Event<StoryTilePlaceClickedEvent>::EventCallback,

@@ -27,6 +27,7 @@ class StoryPuzzleController : public engine::Component
 {
     REFLECT(StoryPuzzleController, engine::Component, _storyStash, _tilePlaces, _tilePickSound, _tilePutSound)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_storyStash, _tilePlaces, _sound)
 
 public:
     /// For designers who try the puzzle out.

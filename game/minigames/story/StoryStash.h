@@ -12,6 +12,7 @@ class StoryTile;
 class StoryStash : public engine::Component
 {
     REFLECT(StoryStash, engine::Component, _storyTiles)
+    NEEDS(_storyTiles)
 
 public:
     int TilesCount() const { return static_cast<int>(_storyTiles.size()); }

@@ -11,7 +11,6 @@ namespace Tinmoor2::MiniGames::StoryPuzzle
 
 void StoryTile::OnEnabled()
 {
-    _tileButton = GetComponent<engine::Button>();
     Listen(_tileButton->clicked, &StoryTile::OnClicked);
 }
 

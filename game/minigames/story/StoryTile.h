@@ -17,6 +17,7 @@ class StoryTilePlace;
 class StoryTile : public engine::Component
 {
     REFLECT(StoryTile, engine::Component, _correctOrderNumber, _selectedScaleMultiplier, _currentPlace)
+    NEEDS(_tileButton)
 
 public:
     int CorrectOrderNumber() const { return _correctOrderNumber; }

@@ -11,7 +11,6 @@ namespace Tinmoor2::MiniGames::StoryPuzzle
 
 void StoryTilePlace::OnEnabled()
 {
-    _tilePlaceButton = GetComponent<engine::Button>();
     Listen(_tilePlaceButton->clicked, &StoryTilePlace::OnClicked);
     if (!_innerTile) _innerTile = Owner().GetComponentInChildren<StoryTile>();
     if (_innerTile) SetInnerTile(_innerTile);

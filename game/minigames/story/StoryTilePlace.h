@@ -17,6 +17,7 @@ class StoryTile;
 class StoryTilePlace : public engine::Component
 {
     REFLECT(StoryTilePlace, engine::Component, _innerTile)
+    NEEDS(_tilePlaceButton)
 
 public:
     StoryTile* InnerTile() const { return _innerTile; }

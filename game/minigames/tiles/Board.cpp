@@ -10,12 +10,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::TilesPuzzle::Board)
 namespace Tinmoor2::MiniGames::TilesPuzzle
 {
 
-void Board::OnEnabled()
-{
-    _canvasGroup = GetComponent<engine::CanvasGroup>();
-    _boardImage = GetComponent<engine::Image>();
-}
-
 void Board::Initialize(const BoardModel& boardModel)
 {
     _boardModel = boardModel;

@@ -8,7 +8,6 @@
 namespace engine
 {
 class CanvasGroup;
-class Image;
 class Tween;
 } // namespace engine
 
@@ -21,6 +20,7 @@ class Tile;
 class Board : public engine::Component
 {
     REFLECT(Board, engine::Component, _tiles, _fadeDuration)
+    NEEDS(_tiles, _canvasGroup)
 
 public:
     void Initialize(const BoardModel& boardModel);
@@ -30,15 +30,11 @@ public:
     void ResetTilesInteractable(bool isInteractable);
     bool IsCorrectlyAssembled() const;
 
-protected:
-    void OnEnabled() override;
-
 private:
     std::vector<engine::Ref<Tile>> _tiles;
     float _fadeDuration = 0.5f; ///< seconds
     BoardModel _boardModel;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
-    engine::Ref<engine::Image> _boardImage;
     std::shared_ptr<engine::Tween> fade;
 
     void ResetTilesRotations();

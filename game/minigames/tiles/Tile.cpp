@@ -15,7 +15,6 @@ namespace Tinmoor2::MiniGames::TilesPuzzle
 
 void Tile::OnEnabled()
 {
-    _tileButton = GetComponent<engine::Button>();
     _rotationVector = {0, 0, _rotationStep};
     Listen(_tileButton->clicked, &Tile::OnClicked);
 }

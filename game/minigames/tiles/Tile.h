@@ -18,6 +18,7 @@ namespace Tinmoor2::MiniGames::TilesPuzzle
 class Tile : public engine::Component
 {
     REFLECT(Tile, engine::Component, _rotationStep, _rotationDuration, _rotationTarget, _degreesText)
+    NEEDS(_rotationTarget, _degreesText, _tileButton)
 
 public:
     float CurrentRotation() const { return _currentRotation; }

@@ -4,6 +4,7 @@
 #include "events/EventManager.h"
 #include "game/minigames/tiles/Board.h"
 #include "game/minigames/tiles/Tile.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -15,8 +16,6 @@ namespace Tinmoor2::MiniGames::TilesPuzzle
 
 void TilesPuzzleController::OnEnabled()
 {
-    _localVariables = GetComponent<Vel::Variables>();
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<TilesPuzzleStartEvent>::EventCallback, &TilesPuzzleController::StartGame);
     Listen(EventAggregator::Event<TileClickedEvent>::EventCallback, &TilesPuzzleController::OnTileClicked);
     Listen(EventAggregator::Event<TileFinishedRotatingEvent>::EventCallback,
@@ -36,7 +35,7 @@ void TilesPuzzleController::OnFinishLoading(int)
 
 void TilesPuzzleController::ResetPuzzle()
 {
-    _boardIndexVariable = _localVariables->GetVariable(0, Vel::VariableType::Integer);
+    _boardIndexVariable = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
     _currentBoardIndex = _boardIndexVariable->IntegerValue();
     for (std::size_t index = 0; index < _boards.size(); ++index)
     {

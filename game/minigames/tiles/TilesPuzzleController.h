@@ -23,6 +23,7 @@ class TilesPuzzleController : public engine::Component
 {
     REFLECT(TilesPuzzleController, engine::Component, _boards, _boardConfig)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_boards, _boardConfig, _localVariables, _sound)
 
 public:
     /// For designers who try the puzzle out.

@@ -11,8 +11,6 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 
 void Palette::OnEnabled()
 {
-    _paletteButton = GetComponent<engine::Button>();
-    _paletteImage = GetComponent<engine::Image>();
     Listen(_paletteButton->clicked, &Palette::OnClicked);
 }
 

@@ -16,6 +16,7 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 class Palette : public engine::Component
 {
     REFLECT(Palette, engine::Component, _paletteColor, _selectedScaleMultiplier)
+    NEEDS(_paletteButton, _paletteImage)
 
 public:
     TotemPuzzle::PaletteColor PaletteColor() const { return _paletteColor; }

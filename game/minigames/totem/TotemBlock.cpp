@@ -12,8 +12,6 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 
 void TotemBlock::OnEnabled()
 {
-    _blockButton = GetComponent<engine::Button>();
-    _blockImage = GetComponent<engine::Image>();
     Listen(_blockButton->clicked, &TotemBlock::OnClicked);
 }
 

@@ -18,6 +18,7 @@ class BlockPlace;
 class TotemBlock : public engine::Component
 {
     REFLECT(TotemBlock, engine::Component)
+    NEEDS(_blockButton, _blockImage)
 
 public:
     const TotemPuzzle::BlockModel& BlockModel() const { return _blockModel; }

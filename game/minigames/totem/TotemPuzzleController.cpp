@@ -17,7 +17,6 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 
 void TotemPuzzleController::OnEnabled()
 {
-    _soundController = GetComponent<TotemSoundController>();
     Listen(EventAggregator::Event<TotemPuzzleStartEvent>::EventCallback, &TotemPuzzleController::StartGame);
     Listen(EventAggregator::Event<BlockClickedEvent>::EventCallback, &TotemPuzzleController::OnBlockClicked);
     Listen(EventAggregator::Event<PaletteClickedEvent>::EventCallback, &TotemPuzzleController::OnPaletteClicked);

@@ -21,6 +21,7 @@ class TotemPuzzleController : public engine::Component
     REFLECT(TotemPuzzleController, engine::Component, _blockPlaces, _palettes, _blockConfig, _totemRepository,
             _temporaryParentForSelectedBlock)
     REFLECT_OPERATIONS(TestResetPuzzle)
+    NEEDS(_blockPlaces, _palettes, _blockConfig, _totemRepository, _temporaryParentForSelectedBlock, _soundController)
 
 public:
     /// For designers who try the puzzle out.

@@ -4,6 +4,7 @@
 #include "game/minigames/IntegerList.h"
 #include "scripting/Variables.h"
 
+#include "game/minigames/PuzzleVariables.h"
 REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::TotemRepository)
 
 namespace Tinmoor2::MiniGames::TotemPuzzle
@@ -11,14 +12,13 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 
 void TotemRepository::OnEnabled()
 {
-    _localVariables = GetComponent<Vel::Variables>();
-    _isBluePalettePresent = _localVariables->GetVariable(0, Vel::VariableType::Boolean);
-    _isGreenPalettePresent = _localVariables->GetVariable(1, Vel::VariableType::Boolean);
-    _isBlackPalettePresent = _localVariables->GetVariable(2, Vel::VariableType::Boolean);
-    _isRedPalettePresent = _localVariables->GetVariable(3, Vel::VariableType::Boolean);
-    _isWhitePalettePresent = _localVariables->GetVariable(4, Vel::VariableType::Boolean);
-    _savedTotemBlockTypes = _localVariables->GetVariable(5, Vel::VariableType::String);
-    _savedTotemBlockColors = _localVariables->GetVariable(6, Vel::VariableType::String);
+    _isBluePalettePresent = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Boolean);
+    _isGreenPalettePresent = FindOrAddVariable(*_localVariables, 1, Vel::VariableType::Boolean);
+    _isBlackPalettePresent = FindOrAddVariable(*_localVariables, 2, Vel::VariableType::Boolean);
+    _isRedPalettePresent = FindOrAddVariable(*_localVariables, 3, Vel::VariableType::Boolean);
+    _isWhitePalettePresent = FindOrAddVariable(*_localVariables, 4, Vel::VariableType::Boolean);
+    _savedTotemBlockTypes = FindOrAddVariable(*_localVariables, 5, Vel::VariableType::String);
+    _savedTotemBlockColors = FindOrAddVariable(*_localVariables, 6, Vel::VariableType::String);
 }
 
 std::vector<int> TotemRepository::GetBlockTypes() const

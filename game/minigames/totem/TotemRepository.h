@@ -16,6 +16,7 @@ namespace Tinmoor2::MiniGames::TotemPuzzle
 class TotemRepository : public engine::Component
 {
     REFLECT(TotemRepository, engine::Component)
+    NEEDS(_localVariables)
 
 public:
     bool IsBluePalettePresent() const { return _isBluePalettePresent->BooleanValue(); }

@@ -8,11 +8,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::TotemSoundController)
 namespace Tinmoor2::MiniGames::TotemPuzzle
 {
 
-void TotemSoundController::OnEnabled()
-{
-    _sound = GetComponent<Vel::Sound>();
-}
-
 void TotemSoundController::PlayPickColorSound()
 {
     _sound->Play(_pickColorSound, false);

@@ -19,6 +19,7 @@ class TotemSoundController : public engine::Component
 {
     REFLECT(TotemSoundController, engine::Component, _pickColorSound, _putColorSound, _pickBlockSound, _putBlockSound,
             _winSound)
+    NEEDS(_sound)
 
 public:
     void PlayPickColorSound();
@@ -26,9 +27,6 @@ public:
     void PlayPickBlockSound();
     void PlayPutBlockSound();
     void PlayWinSound();
-
-protected:
-    void OnEnabled() override;
 
 private:
     engine::Ref<engine::AudioClip> _pickColorSound;

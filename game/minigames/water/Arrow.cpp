@@ -11,8 +11,6 @@ namespace Tinmoor2::MiniGames::WaterPuzzle
 
 void Arrow::OnEnabled()
 {
-    _arrowButton = GetComponent<engine::Button>();
-    _arrowImage = GetComponent<engine::Image>();
     Listen(_arrowButton->clicked, &Arrow::OnClicked);
 }
 

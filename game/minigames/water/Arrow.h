@@ -24,6 +24,7 @@ ENUM_NAMES(ArrowDirection, Up, Down)
 class Arrow : public engine::Component
 {
     REFLECT(Arrow, engine::Component, _arrowDirection)
+    NEEDS(_arrowButton, _arrowImage)
 
 public:
     WaterPuzzle::ArrowDirection ArrowDirection() const { return _arrowDirection; }

@@ -16,6 +16,7 @@ namespace Tinmoor2::MiniGames::WaterPuzzle
 class WaterContainer : public engine::Component
 {
     REFLECT(WaterContainer, engine::Component, _waterFilling, _waterFillTime)
+    NEEDS(_waterFilling)
 
 public:
     float WatterFillingAmount() const;

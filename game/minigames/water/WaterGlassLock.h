@@ -22,6 +22,7 @@ struct LowerWaterLocksEvent : Tinmoor2Event
 class WaterGlassLock : public engine::Component
 {
     REFLECT(WaterGlassLock, engine::Component, _lockLayoutGroup, _unlockTime)
+    NEEDS(_lockLayoutGroup)
 
 protected:
     void OnEnabled() override;

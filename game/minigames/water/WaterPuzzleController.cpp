@@ -15,7 +15,6 @@ namespace Tinmoor2::MiniGames::WaterPuzzle
 
 void WaterPuzzleController::OnEnabled()
 {
-    _sound = GetComponent<Vel::Sound>();
     Listen(EventAggregator::Event<WaterPuzzleStartEvent>::EventCallback, &WaterPuzzleController::StartGame);
     Listen(EventAggregator::Event<ArrowClickedEvent>::EventCallback, &WaterPuzzleController::OnArrowClicked);
 }

@@ -20,6 +20,7 @@ class WaterPuzzleController : public engine::Component
 {
     REFLECT(WaterPuzzleController, engine::Component, _upperArrows, _lowerArrows, _waterTank, _waterPuzzleConfig)
     REFLECT_OPERATIONS(TestResetPuzzle, TestWaterLocks)
+    NEEDS(_lowerArrows, _upperArrows, _waterTank, _waterPuzzleConfig, _sound)
 
 public:
     // For designers who try the puzzle out

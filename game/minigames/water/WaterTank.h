@@ -13,6 +13,7 @@ class WaterContainer;
 class WaterTank : public engine::Component
 {
     REFLECT(WaterTank, engine::Component, _waterContainers)
+    NEEDS(_waterContainers)
 
 public:
     void InitializeWaterContainers(float waterFillingStep, const std::vector<float>& startWaterFillings);
