@@ -102,6 +102,10 @@ void Application::Run()
     RealClock::time_point last = RealClock::now();
     for (long frame = 0; !shouldQuit && (options.frames == 0 || frame < options.frames); ++frame)
     {
+        // Nobody else would end it.
+        const bool isPlayedByScript = options.headless && !options.inputScript.empty();
+        if (isPlayedByScript && options.frames == 0 && input.script.IsOver()) break;
+
         const RealClock::time_point now = RealClock::now();
         const double passed = std::chrono::duration<double>(now - last).count();
         last = now;

@@ -12,13 +12,15 @@ namespace engine
 class CommandLine
 {
 public:
-    static constexpr std::string_view usage = "Usage: velmora GAME_FOLDER [options]\n"
-                                              "  --scene NAME    start with this scene\n"
-                                              "  --data FOLDER   keep saved games and preferences here\n"
-                                              "  --input FILE    play this script of taps and keys\n"
-                                              "  --headless      no window and no sound device, as fast as it can\n"
-                                              "  --frames N      end after N frames\n"
-                                              "  --help [TYPE]   what data can name, or the fields of one type\n";
+    static constexpr std::string_view usage =
+        "Usage: velmora GAME_FOLDER [options]\n"
+        "  --scene NAME    start with this scene\n"
+        "  --data FOLDER   keep saved games and preferences here\n"
+        "  --input FILE    play this script of taps and keys; without a window it\n"
+        "                  ends the program unless --frames says when\n"
+        "  --headless      no window and no sound device, as fast as it can\n"
+        "  --frames N      end after N frames\n"
+        "  --help [TYPE]   what data can name, or the fields of one type\n";
 
     Options options;
     bool wantsHelp = false;

@@ -18,6 +18,13 @@ bool Project::Read(const std::filesystem::path& gameFolder)
     DataReader reader("project.json");
     reader.ReadFields(*data, this, StaticType());
     reader.ResolveReferences();
+    for (int* length : {&width, &height})
+    {
+        if (*length > 0) continue;
+
+        reader.Report("'width' and 'height' must be above 0");
+        *length = 720;
+    }
     if (scenes.empty())
     {
         reader.Report("a game needs at least one scene in 'scenes'");

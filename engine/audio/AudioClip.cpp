@@ -23,7 +23,7 @@ const bool isImporterKnown = []
 std::string FindFault(const SndfileHandle& file)
 {
     if (!file) return file.strError();
-    if (file.frames() <= 0) return "it is empty";
+    if (file.frames() <= 0) return "it is empty, or no sound";
     if (file.frames() == SF_COUNT_MAX) return "its end is missing";
     if (file.frames() > std::numeric_limits<int>::max()) return "it is too long";
     if (file.channels() > 2)

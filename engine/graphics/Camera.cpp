@@ -14,7 +14,7 @@ namespace engine
 namespace
 {
 
-std::string FindCameraFault(const Component& component)
+std::string FindCameraFault(const Object& component)
 {
     const auto& camera = static_cast<const Camera&>(component);
     if (camera.isOrthographic && camera.size == 0) return "with a 'size' of 0 the camera sees nothing";

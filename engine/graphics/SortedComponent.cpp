@@ -12,7 +12,7 @@ namespace engine
 namespace
 {
 
-std::string FindSortedComponentFault(const Component& component)
+std::string FindSortedComponentFault(const Object& component)
 {
     const auto& sorted = static_cast<const SortedComponent&>(component);
     const bool isKnown = std::ranges::count(layers.GetSortingNames(), sorted.GetSortingLayer()) > 0;

@@ -29,6 +29,8 @@ public:
     static std::string ListCommands();
     /// Reports what is due.
     void Play(double time);
+    /// Whether all its lines were played.
+    bool IsOver() const { return nextStep == steps.size() && screenshots.empty(); }
     /// Writes the screenshots that this frame's lines ask for. Belongs after the frame is drawn and before it is shown.
     void SaveScreenshots();
 

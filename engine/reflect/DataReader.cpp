@@ -107,7 +107,16 @@ std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
     }
     try
     {
-        Json data = Json::parse(*text, nullptr, true, true);
+        std::vector<std::unordered_set<std::string>> keys; // of the objects that are open
+        const auto findRepeated = [&](int, Json::parse_event_t event, Json& parsed)
+        {
+            if (event == Json::parse_event_t::object_start) keys.emplace_back();
+            else if (event == Json::parse_event_t::object_end) keys.pop_back();
+            else if (event == Json::parse_event_t::key && !keys.back().insert(parsed.get<std::string>()).second)
+                LogError(name + ": an object has " + parsed.dump() + " twice, and the last one holds");
+            return true;
+        };
+        Json data = Json::parse(*text, findRepeated, true, true);
         if (!IsDeeperThan(deepestNesting, data)) return data;
 
         LogError("'" + name + "' is nested too deeply");
@@ -135,6 +144,15 @@ void DataReader::SetTags(std::vector<std::string> names)
 void DataReader::Report(const std::string& message)
 {
     LogError(file + (place.empty() ? "" : ": " + place) + ": " + message);
+}
+
+void DataReader::RunChecks(const Object& object)
+{
+    for (const auto& [type, check] : Checks())
+    {
+        if (!object.GetType().IsA(type())) continue;
+        if (const std::string fault = check(object); !fault.empty()) Report(fault);
+    }
 }
 
 void DataReader::ReportType(const Json& data, std::string_view expected)
@@ -209,6 +227,7 @@ void DataReader::ReadRecord(const Json& data, void* value, const Type& type)
     // Vectors and their like may be written as the list of their numbers; a colour without its alpha.
     const auto fields = type.GetFields();
     if (data.size() > fields.size()) return ReportType(data, "at most " + std::to_string(fields.size()) + " values");
+    if (data.size() == 1 && fields.size() > 1) return ReportType(data, FormOf(type));
     for (std::size_t index = 0; index < data.size(); ++index)
     {
         const Place here(*this, fields[index].name);
@@ -427,11 +446,7 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
     for (const auto& component : object.GetComponents())
     {
         const Place here(*this, component->GetType().GetShortName());
-        for (const auto& [checkedType, check] : Checks())
-        {
-            if (!component->GetType().IsA(checkedType())) continue;
-            if (const std::string fault = check(*component); !fault.empty()) Report(fault);
-        }
+        RunChecks(*component);
     }
 }
 

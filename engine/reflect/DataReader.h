@@ -13,7 +13,6 @@
 namespace engine
 {
 
-class Component;
 class SceneObject;
 class Transform;
 using Json = nlohmann::json;
@@ -26,9 +25,9 @@ public:
     /// The file only serves the messages.
     explicit DataReader(std::string file) : file(std::move(file)) {}
 
-    /// Says what is wrong with the values that a designer gave a component; empty when all is well. Added at start-up,
-    /// by the component's source file. The other components of its object exist by then.
-    using Check = std::string (*)(const Component& component);
+    /// Says what is wrong with the values that a designer gave a component or an asset; empty when all is well. Added
+    /// at start-up. The other components of an object, and what an asset refers to, exist by then.
+    using Check = std::string (*)(const Object& object);
     static void AddCheck(const Type& (*type)(), Check check);
     /// That scene objects can have, beside "Untagged" and "MainCamera".
     static void SetTags(std::vector<std::string> names);
@@ -45,6 +44,7 @@ public:
     void ResolveReferences();
 
     void Report(const std::string& message);
+    void RunChecks(const Object& object);
 
 private:
     struct Pending

@@ -215,6 +215,7 @@ Asset* Resources::LoadData(File& file, const Type& type)
     file.loaded.emplace_back(asset);
     reader.ReadFields(*data, asset, *file.type);
     reader.ResolveReferences();
+    reader.RunChecks(*asset);
     asset->OnLoaded();
     return asset;
 }

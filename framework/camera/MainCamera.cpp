@@ -24,8 +24,8 @@ namespace Vel
 void MainCamera::OnInitGameEngine(bool /*hideWhileLoading*/)
 {
     if (Owner().tag != Tags::mainCamera)
-        VelDebug::LogWarning("The MainCamera's object lacks the 'MainCamera' tag, and may therefore not be recognised "
-                             "as the main camera by other scripts.",
+        VelDebug::LogWarning("The MainCamera's object lacks the 'MainCamera' tag, so it is not found as the main "
+                             "camera, and nothing can be clicked.",
                              this);
     RecalculateRects();
 

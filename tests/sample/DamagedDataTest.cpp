@@ -1,12 +1,12 @@
 #include "engine/app/Application.h"
 #include "engine/core/Log.h"
-#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
 #include <fstream>
 #include <gtest/gtest.h>
+#include <iostream>
 #include <nlohmann/json.hpp>
 #include <random>
 
@@ -89,13 +89,14 @@ TEST_F(DamagedDataTest, DoesNotEndTheGame)
     }
     std::ranges::sort(files);
 
-    engine::LogCapture log;
-    for (int round = 0; round < Rounds(10); ++round)
+    const char* seedText = std::getenv("SEED");
+    const int first = seedText ? std::atoi(seedText) : 0;
+    for (int seed = first; seed < first + Rounds(10); ++seed)
     {
-        random.seed(FirstSeed() + round);
+        random.seed(static_cast<unsigned>(seed));
         const fs::path file = files[Choose(files.size())];
         const bool isScene = file.parent_path().filename() == "scenes";
-        std::cout << "seed " << FirstSeed() + round << ": " << file.string() << MakeGame(file) << std::endl;
+        std::cout << "Seed " << seed << ": " << file.string() << MakeGame(file) << std::endl;
         Play(isScene ? file.stem().string() : Choose(2) ? "shore" : "room");
     }
 }

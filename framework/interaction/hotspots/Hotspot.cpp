@@ -20,6 +20,7 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
+#include "inventory/InventoryManager.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -35,7 +36,7 @@ namespace Vel
 namespace
 {
 
-std::string FindHotspotFault(const engine::Component& component)
+std::string FindHotspotFault(const engine::Object& component)
 {
     const auto& hotspot = static_cast<const Hotspot&>(component);
     const CursorManager* cursor = KickStarter::cursorManager();
@@ -43,6 +44,15 @@ std::string FindHotspotFault(const engine::Component& component)
     {
         if (button && button->iconID >= 0 && !cursor->GetCursorIconFromID(button->iconID))
             return "useButtons: there is no verb with the iconID " + std::to_string(button->iconID);
+    }
+    if (!hotspot.useButtons.empty() && !hotspot.provideUseInteraction)
+        return "useButtons are offered only with 'provideUseInteraction'";
+    if (!hotspot.invButtons.empty() && !hotspot.provideInvInteraction)
+        return "invButtons count only with 'provideInvInteraction'";
+    for (const auto& button : hotspot.invButtons)
+    {
+        if (button && button->invID >= 0 && !KickStarter::inventoryManager()->GetItem(button->invID))
+            return "invButtons: there is no item with the invID " + std::to_string(button->invID);
     }
     return {};
 }
