@@ -18,6 +18,7 @@ void Clock::Advance(double realSeconds)
 
 bool Clock::TakePhysicsStep()
 {
+    physicsTime = std::max(physicsTime, time - mostPhysicsSteps * static_cast<double>(physicsStep));
     if (physicsStep <= 0 || physicsTime + physicsStep > time)
     {
         frameTime = static_cast<float>(std::clamp<double>(realFrameTime, 0, longestFrame)) * std::max(timeScale, 0.0f);

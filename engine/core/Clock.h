@@ -23,6 +23,8 @@ public:
 private:
     /// After a stall the game goes on from where it was, rather than leap ahead.
     static constexpr double longestFrame = 1.0 / 3;
+    /// In one frame. However fast time goes, what is more than that is left out.
+    static constexpr int mostPhysicsSteps = 100;
 
     double time = 0;
     double realTime = 0;

@@ -36,7 +36,7 @@ void PlayerMovement::UpdatePlayerMovement()
 {
     const engine::Ref<Player> player = KickStarter::player();
     const SettingsManager* settings = KickStarter::settingsManager();
-    const PlayerInput* input = KickStarter::playerInput();
+    PlayerInput* input = KickStarter::playerInput();
     if (!player || !input) return;
 
     UpdateTimers();
@@ -47,12 +47,13 @@ void PlayerMovement::UpdatePlayerMovement()
     if (IsHeldByInteractionMenu()) return player->Halt();
     if (EngineUIBlocksClick()) return;
 
-    HandleClickElsewhere();
+    const bool isClickElsewhere = HandleClickElsewhere();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
     const bool asksForMovement = input->GetMoveKeys() != engine::Vector2();
     if (player->IsMovingToHotspot() && method != MovementMethod::PointAndClick && asksForMovement)
         interaction->StopMovingToHotspot();
     if (player) MoveByMethod(*player);
+    if (isClickElsewhere) input->TakePress(); // the view may move until the finger lifts
 }
 
 void PlayerMovement::UpdateTimers()
@@ -101,14 +102,15 @@ bool PlayerMovement::IsClickOnSomething()
            (interaction && interaction->IsMouseOverHotspot());
 }
 
-void PlayerMovement::HandleClickElsewhere()
+bool PlayerMovement::HandleClickElsewhere()
 {
     PlayerInteraction* interaction = KickStarter::playerInteraction();
-    if (!interaction || KickStarter::playerInput()->GetMouseState(true) != MouseState::SingleClick) return;
-    if (IsClickOnSomething()) return;
+    const bool isClicked = IsClick(KickStarter::playerInput()->GetMouseState(true));
+    if (!interaction || !isClicked || IsClickOnSomething()) return false;
 
     if (interaction->GetHotspotMovingTo()) interaction->StopMovingToHotspot();
     interaction->DeselectHotspot();
+    return true;
 }
 
 void PlayerMovement::MoveByMethod(Player& player)
@@ -162,7 +164,7 @@ void PlayerMovement::PointClickControl(Player& player)
 
     const MouseState mouseState = input.GetMouseState(true);
     const bool isDouble = mouseState == MouseState::DoubleClick;
-    const bool isClick = isDouble || mouseState == MouseState::SingleClick;
+    const bool isClick = IsClick(mouseState);
     PlayerCursor* cursor = KickStarter::playerCursor();
     if (player.AllDirectionsLocked() || !isClick || IsClickOnSomething() || !cursor)
     {

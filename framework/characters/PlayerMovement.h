@@ -56,7 +56,8 @@ private:
 
     void UpdateTimers();
     static bool IsHeldByInteractionMenu();
-    void HandleClickElsewhere();
+    /// Whether there was one, on neither a menu nor a hotspot.
+    static bool HandleClickElsewhere();
     static bool IsClickOnSomething();
     void MoveByMethod(Player& player);
     void MoveByFirstPerson(Player& player);

@@ -47,7 +47,11 @@ void MenuElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
 {
     if (!menu || menu->ignoreMouseClicks) return;
 
-    if (PlayerInput* input = KickStarter::playerInput()) input->ResetClick();
+    if (PlayerInput* input = KickStarter::playerInput())
+    {
+        input->ResetMouseClick();
+        input->ResetClick();
+    }
     ProcessClick(menu, slot, mouseState);
 }
 

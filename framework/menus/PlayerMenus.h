@@ -3,6 +3,7 @@
 #include "engine/gui/GuiStyle.h"
 #include "engine/math/Rect.h"
 #include "engine/scene/Component.h"
+#include "interaction/input/Press.h"
 #include "menus/HotspotLabelData.h"
 #include "menus/MenuCrossFade.h"
 #include <memory>
@@ -25,10 +26,10 @@ class MenuCrafting;
 class MenuInput;
 class MenuInventoryBox;
 class MenuManager;
+class PlayerInput;
 class Speech;
 class SubScene;
 enum class GameState;
-enum class MouseState;
 enum class SpeechMenuLimit;
 struct MainData;
 
@@ -112,6 +113,8 @@ public:
     int MouseOverElementSlot() const { return hover.slot; }
     /// Of the engine's own UI.
     bool IsPointerOverEngineUI() const;
+    /// For a press that begins there now.
+    Press::Target FindPressTarget() const;
     /// The verb that the element under the pointer stands for; -1 for none.
     virtual int GetElementOverCursorID() const { return elementOverCursorID; }
     /// What the pointer is over, as the player reads it.
@@ -296,6 +299,7 @@ private:
     // --- Clicks ---
 
     bool CheckClicks(Menu& menu);
+    static MouseState GetClick(const PlayerInput& input);
     void CheckClickOn(Menu& menu, MenuElement& element, int slot);
     void CheckClick(Menu* menu, MenuElement* element, int slot, MouseState mouseState);
     static void Click(Menu& menu, MenuElement& element, int slot, MouseState mouseState);

@@ -63,7 +63,7 @@ void PlayerMenus::UpdateSlot(Menu& menu, MenuElement& element, int slot, int lan
     PlayerInput* input = KickStarter::playerInput();
     if (slot == 0 && canBeClicked && !element.alternativeInputButton.empty() && input &&
         input->InputGetButtonDown(element.alternativeInputButton))
-        CheckClick(&menu, &element, slot, MouseState::SingleClick);
+        Click(menu, element, slot, MouseState::SingleClick);
 
     auto* inputBox = engine::Cast<MenuInput>(&element);
     if (inputBox && !menu.IsEngineUI())

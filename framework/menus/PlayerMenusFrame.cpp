@@ -368,7 +368,7 @@ bool PlayerMenus::UpdateInteractionMenu(Menu& menu)
     {
         if (ShouldInteractionMenuClose(menu, isPointInside)) menu.TurnOff();
     }
-    else if (input->GetMouseState(true) == MouseState::SingleClick && ShouldCloseInteractionMenu())
+    else if (IsClick(input->GetMouseState(true)) && ShouldCloseInteractionMenu())
     {
         input->ResetMouseClick();
         menu.TurnOff();

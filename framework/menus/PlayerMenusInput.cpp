@@ -57,7 +57,7 @@ bool PlayerMenus::CheckClicks(Menu& menu)
     const bool isOver = !menu.CanCurrentlyKeyboardControl(gameState) && menu.IsPointInside(input->GetInvertedMouse());
     if (isOver) hover = {&menu, {}, 0};
 
-    const bool isClicking = input->GetMouseState(false) != MouseState::Normal ||
+    const bool isClicking = GetClick(*input) != MouseState::Normal ||
                             input->GetMouseState(true) != MouseState::Normal || interaction->IsDroppingInventory();
     if (!isClicking) return isOver;
 
@@ -72,13 +72,41 @@ bool PlayerMenus::CheckClicks(Menu& menu)
     return isOver;
 }
 
+/// A press that was too short to be held is let go as well.
+MouseState PlayerMenus::GetClick(const PlayerInput& input)
+{
+    const MouseState state = input.GetMouseState();
+    if (state == MouseState::DoubleClick) return MouseState::SingleClick;
+    return state == MouseState::Normal && input.GetPress().HasClicked() ? MouseState::LetGo : state;
+}
+
+Press::Target PlayerMenus::FindPressTarget() const
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    const GameState gameState = KickStarter::stateHandler()->gameState();
+    auto target = Press::Target::Scene;
+    for (const Menu* menu : AllMenus())
+    {
+        if (!menu->IsEnabled() || menu->IsFadingOut() || !menu->IsClickable()) continue;
+        if (menu->IsPointInside(input->GetInvertedMouse())) target = Press::Target::Menu;
+        for (const auto& element : menu->elements)
+        {
+            for (int slot = 0; slot < element->numSlots; ++slot)
+            {
+                if (SlotIsInteractive(*menu, *element, slot, gameState)) return Press::Target::Control;
+            }
+        }
+    }
+    return target;
+}
+
 /// The slot is under the pointer, or selected. The buttons of canvases report plain clicks themselves.
 void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
     const PlayerInput& input = *KickStarter::playerInput();
     const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const MouseState state = input.GetMouseState(false), sceneState = input.GetMouseState(true);
+    const MouseState state = GetClick(input), sceneState = input.GetMouseState(true);
     const DragState dragState = input.GetDragState();
 
     if (!menu.IsEngineUI() && state != MouseState::Normal &&
@@ -88,7 +116,7 @@ void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
         {
             if (menu.IsClickable()) element.ProcessContinuousClick(&menu, state);
         }
-        else if (state != MouseState::DoubleClick)
+        else
         {
             if (!engine::Cast<MenuInput>(&element)) DeselectInputBox();
             CheckClick(&menu, &element, slot, state);
@@ -141,6 +169,7 @@ void PlayerMenus::CheckClick(Menu* menu, MenuElement* element, int slot, MouseSt
     if (mouseState == MouseState::LetGo)
     {
         if (!clicksOnRelease && menu->appearType != AppearType::OnInteraction) return;
+        if (clicksOnRelease && !KickStarter::playerInput()->GetPress().HasClicked()) return;
 
         const bool chooses = settings.ReleaseClickInteractions() && !settings.CanDragCursor() && !isSelecting;
         if (clicksOnRelease || chooses) mouseState = MouseState::SingleClick;

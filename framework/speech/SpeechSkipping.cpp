@@ -20,8 +20,9 @@ bool Speech::SkipSpeechInput() const
     if (holdForever && log.textWithRichTextTags == displayText) return false;
 
     const MouseState mouse = input->GetMouseState(true);
-    const bool isClicked = mouse == MouseState::SingleClick || mouse == MouseState::RightClick;
-    return (Settings().canSkipWithMouseClicks && isClicked) || input->InputGetButtonDown("SkipSpeech");
+    const bool isClicked = IsClick(mouse) || mouse == MouseState::RightClick;
+    const bool isMeant = isClicked && !input->GetPress().IsOnControl();
+    return (Settings().canSkipWithMouseClicks && isMeant) || input->InputGetButtonDown("SkipSpeech");
 }
 
 /// By the settings.

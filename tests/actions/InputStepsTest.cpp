@@ -102,6 +102,28 @@ TEST_F(InputStepsTest, AnEventIsWonLostOrNotBegunAtAll)
     EXPECT_FALSE(IsTrue(ActionQTE::CreateNew_SingleKeypress("InteractionA", 0)));
 }
 
+TEST_F(InputStepsTest, AnEventWaitsForANewFingerAndEndsWithItsList)
+{
+    settings->inputMethod = InputMethod::TouchScreen;
+    Touch(engine::TouchPhase::Began, {100, 100}, 1);
+    Run(0.1);
+    auto& list = Add<Cutscene>("List");
+    list.actions = {ActionQTE::CreateNew_SingleKeypress("", 10)};
+    list.Interact();
+    Run(0.1);
+    EXPECT_EQ(qte.GetState(), QTEState::Running);
+    Touch(engine::TouchPhase::Ended, {100, 100}, 1);
+    Run(0.1);
+    Touch(engine::TouchPhase::Began, {100, 100}, 1);
+    Run(0.1);
+    EXPECT_EQ(qte.GetState(), QTEState::Win);
+
+    list.Interact();
+    Run(0.1);
+    list.Kill();
+    EXPECT_FALSE(qte.QTEIsActive());
+}
+
 TEST_F(InputStepsTest, ASkippedEventIsWon)
 {
     auto& list = Add<Cutscene>("List");
@@ -147,11 +169,9 @@ TEST_F(InputStepsTest, MashingTooSlowlyLeadsNowhere)
     EXPECT_EQ(mash(0.6), QTEState::Running);
     EXPECT_EQ(mash(0.2), QTEState::Win);
 
-    // Only the second finger taps.
+    // Every finger counts once.
     settings->inputMethod = InputMethod::TouchScreen;
     qte.StartButtonMashQTE("", -1, 2, false, 0);
-    Touch(engine::TouchPhase::Began, {100, 100}, 1);
-    Run(0.1);
     for (int tap = 0; tap < 2; ++tap)
     {
         EXPECT_EQ(qte.GetState(), QTEState::Running);

@@ -124,7 +124,15 @@ TEST_F(DetectHotspotsTest, ThePlayerMayHaveToStandInACertainPlace)
     Run(0.1);
     Click({5, 0});
     EXPECT_EQ(TakeLog(), Log{"use5"});
+
+    // Whoever plays next may stand there already.
+    Player& other = AddPlayer({3, 3}, "Other");
+    other.Owner().AddComponent<engine::BoxCollider>();
+    KickStarter::SetPlayer(&player);
+    Run(0.1);
     player.Teleport({});
     Run(0.1);
     EXPECT_FALSE(door.PlayerIsWithinBoundary());
+    KickStarter::SetPlayer(&other);
+    EXPECT_TRUE(door.PlayerIsWithinBoundary());
 }

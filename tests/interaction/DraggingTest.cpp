@@ -133,6 +133,24 @@ TEST_F(DraggingTest, APlayerPullsADrawerWhichGlidesOn)
     EXPECT_NEAR(drawer.trackValue, before, 0.02f);
 }
 
+TEST_F(DraggingTest, AQuickPullPastTheEndOpensItFully)
+{
+    auto& track = AddTrack<DragTrack_Straight>({-1, 0, 0}, {0, 0, 270});
+    track.dragMovementCalculation = DragMovementCalculation::CursorPosition;
+    track.preventEndToEndJumping = true;
+    Moveable_Drag& drawer = AddDrag(track);
+    for (const double seconds : {0.05, 0.1, 0.3})
+    {
+        track.SetPositionAlong(0, drawer);
+        RunFrame();
+        PressAt({-1, 0, 0});
+        PullTo({3, 0, 0}, seconds);
+        Release(engine::Control::MouseLeft);
+        Run(2);
+        EXPECT_NEAR(drawer.trackValue, 1, 0.01f) << seconds;
+    }
+}
+
 TEST_F(DraggingTest, ADragPushesAndAWheelTurns)
 {
     auto& track = AddTrack<DragTrack_Straight>({-3, 0, 0});

@@ -307,7 +307,45 @@ TEST_F(PlayerInputTest, TheTimeScaleFollowsACurveToItsEnd)
 
     input.SetTimeScale(0);
     EXPECT_FLOAT_EQ(input.timeScale, 0.5f);
-    engine::clock.physicsStep = 0.02f;
+    input.SetTimeScale(1);
+    EXPECT_FLOAT_EQ(engine::clock.physicsStep, 0.02f);
+
+    // Also when time comes to a stop on the way
+    input.SetTimeCurve(engine::Curve::Linear(0, 1, 1, 0));
+    Run(1.1);
+    EXPECT_FALSE(input.HasTimeCurve());
+}
+
+TEST_F(PlayerInputTest, TheNextSceneAndALoadedGameHaveASpeedOfTheirOwn)
+{
+    MainData normal, slowing;
+    input.SaveMainData(normal);
+    input.SetTimeCurve(engine::Curve::Linear(0, 0.5f, 1, 1));
+    Run(0.5);
+    input.SaveMainData(slowing);
+    EXPECT_EQ(slowing.timeScale, 1);
+
+    input.SetTimeScale(0.25f, true);
+    input.LoadMainData(normal);
+    EXPECT_EQ(engine::clock.timeScale, 1);
+    EXPECT_FALSE(input.HasTimeCurve());
+
+    for (const char* scene : {"Second", "Third"})
+    {
+        KickStarter::playerInput()->SetTimeScale(0.5f, true);
+        EXPECT_FLOAT_EQ(engine::clock.physicsStep, 0.01f);
+        OpenScene(scene);
+        EXPECT_EQ(engine::clock.timeScale, 1);
+        EXPECT_FLOAT_EQ(engine::clock.physicsStep, 0.02f);
+    }
+}
+
+TEST_F(PlayerInputTest, AGameThatRacesStillHasFrames)
+{
+    input.SetTimeScale(1e9f);
+    RunFrame();
+    input.SetTimeScale(1);
+    RunFrame();
 }
 
 // --- Conversations ---

@@ -315,6 +315,18 @@ TEST_F(MenuTest, TheTopmostMenuTakesTheClick)
     Touch(engine::TouchPhase::Ended, {640, 375});
     Run(0.1);
     EXPECT_EQ(TakeClicks(), Log{"Below0"});
+
+    // A quick one counts as well, and a key needs no finger.
+    Run(0.4);
+    Touch(engine::TouchPhase::Began, {640, 375});
+    RunFrame();
+    Touch(engine::TouchPhase::Ended, {640, 375});
+    Run(0.1);
+    EXPECT_EQ(TakeClicks(), Log{"Below0"});
+    Get("Below").elements[0]->alternativeInputButton = "Journal";
+    Press(engine::Control::J);
+    Run(0.1);
+    EXPECT_EQ(TakeClicks(), Log{"Below0"});
 }
 
 TEST_F(MenuTest, KeysGoFromSlotToSlot)

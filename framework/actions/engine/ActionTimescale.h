@@ -14,7 +14,7 @@ class ActionTimescale : public Action
 public:
     float timeScale = 0; ///< has to be above 0
     int parameterID = -1;
-    bool useTimeCurve = false; ///< follows the curve, in game time
+    bool useTimeCurve = false; ///< follows the curve, in real time
     engine::Curve timeCurve;
     bool affectFixedDeltaTime = false; ///< the physics step keeps its share of it
 

@@ -132,6 +132,14 @@ void ActionQTE::StartEvent(engine::Animator* animator) const
     }
 }
 
+void ActionQTE::Reset(ActionList* actionList)
+{
+    PlayerQTE* qte = KickStarter::playerQTE();
+    if (isRunning && qte) qte->KillQTE();
+    if (isRunning) TurnOffMenu();
+    Action::Reset(actionList);
+}
+
 void ActionQTE::Skip()
 {
     if (PlayerQTE* qte = KickStarter::playerQTE()) qte->SkipQTE();

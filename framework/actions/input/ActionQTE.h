@@ -68,6 +68,7 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
     void Skip() override;
+    void Reset(ActionList* actionList) override;
     bool CheckCondition() override { return isWon; }
 
 private:

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/graphics/Texture.h"
 #include "engine/gui/Gui.h"
+#include "engine/input/Input.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorIcon.h"
 #include "interaction/cursor/CursorManager.h"
@@ -400,9 +401,27 @@ void PlayerCursor::UpdatePulse(float speed)
 
 // --- One picture ---
 
+namespace
+{
+
+/// Where a finger is, no arrow points as well, unless the finger only pushes it.
+bool IsPointedByFinger()
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    switch (settings.inputMethod)
+    {
+    case InputMethod::MouseAndKeyboard: return !engine::input.IsMouseInUse();
+    case InputMethod::KeyboardOrController: return false;
+    case InputMethod::TouchScreen: return !settings.CanDragCursor();
+    }
+    return false;
+}
+
+} // namespace
+
 void PlayerCursor::DrawIcon(CursorIconBase* icon, bool isExamine, bool canAnimate, float offset)
 {
-    if (!icon) return;
+    if (!icon || (IsPointedByFinger() && !KickStarter::runtimeInventory()->SelectedItem())) return;
 
     engine::Ref<CursorIconBase>& active = isExamine ? activeLookIcon : activeIcon;
     if (active != icon) icon->Reset(true);

@@ -55,7 +55,7 @@ void HeldObjectData::Drag(const engine::Vector3& deltaCamera, engine::Vector2 de
     {
         const int index = TouchIndex();
         if (index < 0) return;
-        if (const PlayerInput::TouchInstance* touch = KickStarter::playerInput()->GetTouchInstance(index))
+        if (const HeldObjects::TouchInstance* touch = KickStarter::playerInput()->GetTouchInstance(index))
         {
             inputPosition = engine::Vector2(touch->position);
             deltaInput = touch->delta;

@@ -117,9 +117,11 @@ void Moveable_Drag::FollowCursor(engine::Vector2 cursor)
     float target = track->GetScreenPointProportionAlong(cursor, grabPositionRelative, this) + screenToWorldOffset;
     if (track->preventEndToEndJumping && !track->Loops())
     {
-        endLocked = target <= 0 || target >= 1;
-        if (endLocked) target = lastFrameTotalCursorPositionAlong;
-        else lastFrameTotalCursorPositionAlong = target;
+        // The cursor takes it to the end that it leaves by, and to no other.
+        const bool isBeyond = target <= 0 || target >= 1;
+        if (!isBeyond || !endLocked) lastFrameTotalCursorPositionAlong = engine::Clamp01(target);
+        endLocked = isBeyond;
+        target = lastFrameTotalCursorPositionAlong;
     }
     target = TakeShortWay(target);
     if (DragTrack::IsDirectionRefused(*this, target - trackValue))

@@ -18,8 +18,8 @@ namespace Vel
 
 TrackSnapData::TrackSnapData(float positionAlong, const std::vector<int>& idArray) : positionAlong(positionAlong)
 {
-    for (const int used : idArray)
-        if (used == id) ++id;
+    while (std::ranges::find(idArray, id) != idArray.end())
+        ++id;
 }
 
 engine::Vector3 TrackSnapData::GetWorldPosition(const DragTrack& track) const

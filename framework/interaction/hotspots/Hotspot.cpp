@@ -117,13 +117,17 @@ void Hotspot::OnDisabled()
     if (StateHandler* state = KickStarter::stateHandler()) state->Unregister(this);
 
     if (iconRenderer) engine::Destroy(&iconRenderer->Owner());
-    StopPlayerOnTheWay();
+    LetPlayerGo();
 }
 
-void Hotspot::StopPlayerOnTheWay()
+/// The player may be on the way to it, and on a touch screen the last one that was tapped stays selected.
+void Hotspot::LetPlayerGo()
 {
     PlayerInteraction* interaction = KickStarter::playerInteraction();
-    if (interaction && interaction->GetHotspotMovingTo() == this) interaction->StopMovingToHotspot();
+    if (!interaction) return;
+
+    if (interaction->GetHotspotMovingTo() == this) interaction->StopMovingToHotspot();
+    if (interaction->GetActiveHotspot() == this) interaction->DeselectHotspot(true);
 }
 
 // --- On and off. The object's layer tells everybody else. ---
@@ -165,7 +169,7 @@ void Hotspot::TurnOff(bool manualSet)
         const Player* player = KickStarter::player();
         if (player && player->hotspotDetector) player->hotspotDetector->ForceRemoveHotspot(this);
     }
-    StopPlayerOnTheWay();
+    LetPlayerGo();
 }
 
 bool Hotspot::IsOn() const

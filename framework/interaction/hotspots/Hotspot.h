@@ -246,7 +246,7 @@ private:
 
     void UpgradeSelf();
     InteractionCycle GetCycle(int numInvInteractions) const;
-    void StopPlayerOnTheWay();
+    void LetPlayerGo();
     bool IsOnLayer(const std::string& layerName) const;
     void SetLayer(const std::string& layerName);
     void OnSwitchCamera(_Camera* oldCamera, _Camera* newCamera, float transitionTime);

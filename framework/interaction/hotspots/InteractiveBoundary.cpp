@@ -31,12 +31,12 @@ void InteractiveBoundary::OnTriggerEntered(engine::Collider& other)
 {
     engine::SceneObject* object = &other.Owner();
     const bool isListed = std::find(playersPresent.begin(), playersPresent.end(), object) != playersPresent.end();
-    if (IsActivePlayer(*object) && !isListed) playersPresent.emplace_back(object);
+    if (object->GetComponent<Player>() && !isListed) playersPresent.emplace_back(object);
 }
 
 void InteractiveBoundary::OnTriggerLeft(engine::Collider& other)
 {
-    if (IsActivePlayer(other.Owner())) std::erase(playersPresent, &other.Owner());
+    std::erase(playersPresent, &other.Owner());
 }
 
 } // namespace Vel

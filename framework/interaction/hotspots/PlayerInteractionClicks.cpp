@@ -24,6 +24,29 @@
 namespace Vel
 {
 
+namespace
+{
+
+bool ActsOnRelease()
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    if (settings.inputMethod != InputMethod::TouchScreen) return settings.clickUpHotspots;
+
+    const bool holdsItem = KickStarter::runtimeInventory()->SelectedItem();
+    return settings.touchScreenHotspotInput == TouchScreenHotspotInput::TouchUp && !holdsItem;
+}
+
+/// It means what it was put on until it lifts, although the view may move below it.
+bool IsFingerResting(MouseState mouseState)
+{
+    const PlayerInput& input = *KickStarter::playerInput();
+    const Press& press = input.GetPress();
+    const bool isPressed = mouseState == MouseState::HeldDown || mouseState == MouseState::LetGo || press.HasClicked();
+    return ActsOnRelease() && isPressed && press.IsNear(input.GetInvertedMouse());
+}
+
+} // namespace
+
 // --- From the cursor to a hotspot ---
 
 void PlayerInteraction::HandleInteractionMenu(MouseState mouseState)
@@ -88,7 +111,7 @@ void PlayerInteraction::ContextSensitiveClick(MouseState mouseState)
 
     if (RequireTwoTaps())
     {
-        if (mouseState == MouseState::SingleClick || mouseState == MouseState::DoubleClick)
+        if (IsClick(mouseState))
         {
             Hotspot* found = CheckForHotspots();
             const bool isSecondTap = found && found == hotspot;
@@ -99,16 +122,16 @@ void PlayerInteraction::ContextSensitiveClick(MouseState mouseState)
         return;
     }
 
-    FollowCursor(CheckForHotspots());
+    if (!IsFingerResting(mouseState)) FollowCursor(CheckForHotspots());
     if (KickStarter::playerMenus()->isMouseOverMenu || !hotspot) return;
 
     const InvItem* item = KickStarter::runtimeInventory()->SelectedItem();
-    const bool actsOnRelease = settings.inputMethod == InputMethod::TouchScreen
-                                   ? settings.touchScreenHotspotInput == TouchScreenHotspotInput::TouchUp && !item
-                                   : settings.clickUpHotspots;
-    if (actsOnRelease && mouseState == MouseState::SingleClick) mouseState = MouseState::Normal;
-    else if (actsOnRelease && (mouseState == MouseState::LetGo || KickStarter::playerInput()->HasTapped()))
-        mouseState = MouseState::SingleClick;
+    if (ActsOnRelease())
+    {
+        const bool isPlain = mouseState == MouseState::SingleClick || mouseState == MouseState::LetGo;
+        if (KickStarter::playerInput()->GetPress().HasClickedScene()) mouseState = MouseState::SingleClick;
+        else if (isPlain) mouseState = MouseState::Normal;
+    }
 
     const bool isUsedDirectly =
         settings.IsContextSensitive() || (settings.ChoosesHotspotFirst() && hotspot->IsSingleInteraction());
@@ -136,11 +159,11 @@ void PlayerInteraction::ChooseHotspotThenInteractionClick(MouseState mouseState)
     const SettingsManager& settings = *KickStarter::settingsManager();
     PlayerMenus& menus = *KickStarter::playerMenus();
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const bool isClick = mouseState == MouseState::SingleClick;
+    const bool isClick = IsClick(mouseState);
     const bool isTap = RequireTwoTaps();
     if (isTap && !isClick) return;
 
-    Hotspot* found = CheckForHotspots();
+    Hotspot* found = IsFingerResting(mouseState) ? hotspot.Get() : CheckForHotspots();
     if (!found) return DeselectHotspot();
     if (found->IsSingleInteraction()) return ContextSensitiveClick(mouseState);
 
@@ -265,7 +288,7 @@ void PlayerInteraction::HandleChosenVerb(MouseState mouseState)
     const CursorManager& cursorManager = *KickStarter::cursorManager();
     const InvItem* item = KickStarter::runtimeInventory()->SelectedItem();
     PlayerCursor* cursor = KickStarter::playerCursor();
-    if (mouseState != MouseState::SingleClick)
+    if (!IsClick(mouseState))
     {
         if (IsDroppedHere()) UseSelectedItem();
         return;
@@ -301,7 +324,7 @@ void PlayerInteraction::HandleChosenHotspot(MouseState mouseState)
     }
     if (!KickStarter::settingsManager()->CanSelectItems(false)) return;
 
-    if (mouseState == MouseState::SingleClick || mouseState == MouseState::DoubleClick) return UseSelectedItem();
+    if (IsClick(mouseState)) return UseSelectedItem();
     if (!IsDroppedHere()) return;
     UseSelectedItem();
     inventory.SetNull();

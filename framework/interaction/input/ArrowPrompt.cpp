@@ -87,15 +87,19 @@ void ArrowPrompt::ChooseByKeys(engine::Vector2 push, float threshold)
     else if (push.y > threshold) DoDown();
 }
 
-void ArrowPrompt::ChooseByClick(engine::Vector2 point)
+bool ArrowPrompt::ChooseByClick(engine::Vector2 point)
 {
-    if (arrowPromptType == ArrowPromptType::KeyOnly) return;
+    if (arrowPromptType == ArrowPromptType::KeyOnly) return false;
 
     using enum Vel_Direction;
     for (const Vel_Direction direction : {Up, Down, Left, Right})
     {
-        if (GetArrow(direction).rect.Contains(point)) return Choose(direction);
+        if (!GetArrow(direction).rect.Contains(point)) continue;
+
+        Choose(direction);
+        return true;
     }
+    return false;
 }
 
 // --- Drawing ---

@@ -56,8 +56,8 @@ public:
     // What the player does in a frame
     /// x to the right, y down.
     void ChooseByKeys(engine::Vector2 push, float threshold);
-    /// In pixels from the upper left.
-    void ChooseByClick(engine::Vector2 point);
+    /// In pixels from the upper left. True when an arrow is there.
+    bool ChooseByClick(engine::Vector2 point);
 
     /// In the GUI pass.
     void DrawArrows();

@@ -14,6 +14,11 @@ enum class MouseState
     HeldDown,
     LetGo
 };
+/// Where the second click of two has no meaning of its own.
+constexpr bool IsClick(MouseState state)
+{
+    return state == MouseState::SingleClick || state == MouseState::DoubleClick;
+}
 ENUM_NAMES(MouseState, Normal, SingleClick, RightClick, DoubleClick, HeldDown, LetGo)
 
 } // namespace Vel

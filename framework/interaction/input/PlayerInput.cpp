@@ -20,6 +20,9 @@ REGISTER_TYPE(Vel::PlayerInput)
 namespace Vel
 {
 
+/// What a saved game can ask for: a damaged file may hold any number.
+static constexpr float greatestSavedTimeScale = 100;
+
 void PlayerInput::OnInitGameEngine()
 {
     defaultFixedDeltaTime = engine::clock.physicsStep;
@@ -37,6 +40,15 @@ void PlayerInput::OnEnabled()
 {
     Listen(EventManager::OnGrabMoveable, &PlayerInput::OnGrabMoveable);
     Listen(EventManager::OnDropMoveable, &PlayerInput::OnDropMoveable);
+}
+
+/// The next scene begins at its own speed.
+void PlayerInput::OnDestroyed()
+{
+    if (defaultFixedDeltaTime <= 0) return;
+
+    SetPhysicsScale(1);
+    if (engine::clock.timeScale > 0) engine::clock.timeScale = 1;
 }
 
 void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)
@@ -100,7 +112,7 @@ void PlayerInput::SetInGameCursorState(bool lockState)
 
 void PlayerInput::ToggleCursor()
 {
-    SetInGameCursorState(!toggleCursorOn);
+    if (heldObjects.CanToggleCursor()) SetInGameCursorState(!toggleCursorOn);
 }
 
 // --- Looking around ---
@@ -128,30 +140,32 @@ float PlayerInput::GetDeltaTime() const
 
 void PlayerInput::SetTimeScale(float newTimeScale, bool affectFixedDeltaTime)
 {
-    if (newTimeScale <= 0) return;
+    if (!(newTimeScale > 0)) return;
 
     timeScale = newTimeScale;
-    if (KickStarter::stateHandler()->gameState() == GameState::Paused) return;
+    SetPhysicsScale(affectFixedDeltaTime ? newTimeScale : 1);
+    if (KickStarter::stateHandler()->gameState() != GameState::Paused) engine::clock.timeScale = newTimeScale;
+}
 
-    engine::clock.timeScale = newTimeScale;
-    if (affectFixedDeltaTime) engine::clock.physicsStep = defaultFixedDeltaTime * newTimeScale;
+void PlayerInput::SetPhysicsScale(float scale) const
+{
+    if (defaultFixedDeltaTime > 0) engine::clock.physicsStep = defaultFixedDeltaTime * scale;
 }
 
 void PlayerInput::SetTimeCurve(engine::Curve newTimeCurve, bool affectFixedDeltaTime)
 {
     timeCurve = std::move(newTimeCurve);
     timeCurveAffectsFixedDeltaTime = affectFixedDeltaTime;
-    changeTimeStart = engine::clock.GetTime();
+    timeOnCurve = 0;
 }
 
 void PlayerInput::UpdateTime()
 {
-    if (HasTimeCurve())
+    if (HasTimeCurve() && KickStarter::stateHandler()->gameState() != GameState::Paused)
     {
-        const auto time = static_cast<float>(engine::clock.GetTime() - changeTimeStart);
-        const bool isOver = time > timeCurve.keys.back().time;
-        SetTimeScale(timeCurve.Evaluate(time), timeCurveAffectsFixedDeltaTime);
-        if (isOver) timeCurve = {};
+        timeOnCurve += GetDeltaTime();
+        SetTimeScale(timeCurve.Evaluate(timeOnCurve), timeCurveAffectsFixedDeltaTime);
+        if (timeOnCurve > timeCurve.keys.back().time) timeCurve = {};
     }
     const float passed = 4 * GetDeltaTime();
     clickTime = std::max(clickTime - passed, 0.0f);
@@ -174,7 +188,9 @@ bool PlayerInput::ActiveArrowsDisablingHotspots() const
 
 void PlayerInput::SaveMainData(MainData& mainData) const
 {
-    mainData.timeScale = timeScale;
+    // A curve isn't saved, only where it leads.
+    const float finalTimeScale = HasTimeCurve() ? timeCurve.keys.back().value : timeScale;
+    mainData.timeScale = finalTimeScale > 0 ? finalTimeScale : 1;
     mainData.activeArrows = activeArrows ? Serializer::GetConstantID(&activeArrows->Owner()) : 0;
     // The answer to a choice that has just been made is yet to come, so the player chooses again.
     const Conversation* conversation = activeConversation ? activeConversation : pendingOptionConversation;
@@ -193,7 +209,9 @@ void PlayerInput::LoadMainData(const MainData& mainData)
     activeConversation = pendingOptionConversation = nullptr;
     auto* conversation = ConstantID::GetComponent<Conversation>(mainData.activeConversation);
     if (conversation) conversation->GoOn(mainData.conversationTime);
-    timeScale = mainData.timeScale;
+    timeCurve = {};
+    SetTimeScale(1);
+    SetTimeScale(std::min(mainData.timeScale, greatestSavedTimeScale));
     canKeyboardControlMenusDuringGameplay = mainData.canKeyboardControlMenusDuringGameplay;
     if (mainData.toggleCursorState > 0) toggleCursorOn = mainData.toggleCursorState == 1;
 }

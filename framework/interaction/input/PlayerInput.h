@@ -1,19 +1,17 @@
 #pragma once
 #include "engine/core/Ref.h"
-#include "engine/input/Touch.h"
 #include "engine/math/Curve.h"
 #include "engine/math/Vector3.h"
 #include "engine/scene/Component.h"
 #include "interaction/dragging/DragState.h"
+#include "interaction/input/HeldObjects.h"
+#include "interaction/input/InputDevices.h"
 #include "interaction/input/MouseState.h"
-#include "interaction/input/SimulateInputType.h"
+#include "interaction/input/Press.h"
 #include "scripting/LerpUtils.h"
 #include <functional>
-#include <memory>
 #include <optional>
 #include <string>
-#include <string_view>
-#include <vector>
 
 namespace Vel
 {
@@ -22,7 +20,6 @@ class ArrowPrompt;
 class Container;
 class Conversation;
 class DragBase;
-class HeldObjectData;
 class Menu;
 class MenuDrag;
 class SettingsManager;
@@ -32,7 +29,7 @@ struct MainData;
 /// What the player asks for, whatever the device. Everything else in the framework reads the devices only through this.
 ///
 /// The cursor is in pixels from the lower left; drags are in pixels from the upper left, as menus are.
-class PlayerInput : public engine::Component
+class PlayerInput : public engine::Component, public InputDevices
 {
     REFLECT(PlayerInput, engine::Component, directMovementResponsiveness, clickDelay, doubleClickDelay,
             dragOverrideInput, directMenuThreshold, touchThreshold)
@@ -76,14 +73,16 @@ public:
 
     /// For the scene, a tap on a touch screen may count one frame later, so that menus can use it up first.
     MouseState GetMouseState(bool forScene = false) const;
-    /// Uses the click up: whoever asks later in this frame sees none.
-    void ResetMouseClick() { mouseState = MouseState::Normal; }
+    /// Uses the press up: whoever asks later in this frame sees no click, nor does its end make one.
+    void ResetMouseClick();
+    /// The same, but others still see the click of this frame.
+    void TakePress() { press.Take(); }
+    /// The last one, or the one that goes on.
+    const Press& GetPress() const { return press; }
     /// Lets no click happen for a moment.
     void ResetClick() { clickTime = clickDelay; }
     void ResetDoubleClick() { doubleClickTime = doubleClickDelay; }
     bool CanClick() const { return clickTime <= 0; }
-    /// A press ended in this frame that was too short for a hold, so that it never comes to `LetGo`.
-    bool HasTapped() const { return resetMouseClickThisFrame && !lastClickWasDouble; }
     bool CanDoubleClick() const { return doubleClickTime > 0 && clickTime <= 0; }
     bool ClickedRecently(bool checkForDouble) const
     {
@@ -117,7 +116,7 @@ public:
     bool GetInGameCursorState() const { return toggleCursorOn; }
     void SetInGameCursorState(bool lockState);
     void ToggleCursor();
-    virtual engine::Vector2 LockedCursorPosition() const;
+    engine::Vector2 LockedCursorPosition() const override;
     void OverrideLockedCursorPosition(engine::Vector2 position) { lockedCursorPositionOverride = position; }
     void ReleaseLockedCursorPositionOverride();
 
@@ -140,7 +139,7 @@ public:
 
     /// Only above 0. The physics step can keep its share of it.
     void SetTimeScale(float newTimeScale, bool affectFixedDeltaTime = false);
-    /// The time scale follows the curve, in game time.
+    /// The time scale follows the curve, in real time.
     void SetTimeCurve(engine::Curve newTimeCurve, bool affectFixedDeltaTime = false);
     bool HasTimeCurve() const { return !timeCurve.keys.empty(); }
     float GetDeltaTime() const;
@@ -163,71 +162,20 @@ public:
     void LoadMainData(const MainData& mainData);
     void OnLoad();
 
-    // --- Reading the devices. Names that the game doesn't define read as not pressed. ---
-
-    bool InputGetButtonDown(std::string_view axis, bool showError = false);
-    bool InputGetButtonUp(std::string_view axis) const;
-    bool InputGetButton(std::string_view axis);
-    float InputGetAxis(std::string_view axis) const;
-    float InputGetAxisRaw(std::string_view axis) const; ///< also while the input is switched off
-    bool InputGetMouseButton(int button) const;         ///< 0 for the first
-    bool InputGetMouseButtonDown(int button) const;
-    engine::Vector2 InputMousePosition(bool isLocked) const;
-    int InputTouchCount() const;
-    int InputTouchFinger(int index) const; ///< stays the same for as long as the finger is down
-    engine::Vector2 InputTouchPosition(int index) const;
-    engine::Vector2 InputTouchDeltaPosition(int index) const;
-    engine::TouchPhase InputTouchPhase(int index) const;
-    engine::Vector2 InputGetFreeAim(bool isLocked, float scaleFactor = 1) const;
-    bool InputAnyKeyDown() const;
-
-    /// As if the player did it, for one frame. A button counts as pressed for whoever asks first.
-    void SimulateInput(SimulateInputType inputType, std::string name, float value);
-    void SimulateInputButton(std::string button) { SimulateInput(SimulateInputType::Button, std::move(button), 1); }
-    void SimulateInputAxis(std::string axis, float value)
-    {
-        SimulateInput(SimulateInputType::Axis, std::move(axis), value);
-    }
-
-    // What answers in place of the devices, where it is set. It ends with the scene.
-    using InputButtonDelegate = std::function<bool(std::string_view buttonName)>;
-    using InputAxisDelegate = std::function<float(std::string_view axisName)>;
-    using InputMouseButtonDelegate = std::function<bool(int button)>;
-    using InputMouseDelegate = std::function<engine::Vector2(bool isLocked)>;
-    using InputTouchDelegate = std::function<engine::Vector2(int index)>;
-    using InputTouchPhaseDelegate = std::function<engine::TouchPhase(int index)>;
-    InputButtonDelegate InputGetButtonDownDelegate;
-    InputButtonDelegate InputGetButtonUpDelegate;
-    InputButtonDelegate InputGetButtonDelegate;
-    InputAxisDelegate InputGetAxisDelegate;
-    InputMouseButtonDelegate InputGetMouseButtonDelegate;
-    InputMouseButtonDelegate InputGetMouseButtonDownDelegate;
-    InputMouseDelegate InputMousePositionDelegate;
-    InputTouchDelegate InputTouchPositionDelegate;
-    InputTouchDelegate InputTouchDeltaPositionDelegate;
-    InputTouchPhaseDelegate InputGetTouchPhaseDelegate;
-    InputMouseDelegate InputGetFreeAimDelegate;
-    std::function<int()> InputTouchCountDelegate;
-    std::function<DragState(DragState current)> InputGetDragStateDelegate;
-
     // --- Held objects, screen arrows and the navigation of menus ---
 
-    struct TouchInstance
-    {
-        engine::Vector2 delta; ///< in pixels per second
-        engine::Vector3 position;
-    };
+    using TouchInstance = HeldObjects::TouchInstance;
 
-    bool IsDragObjectHeld() const { return !heldObjectDatas.empty(); }
-    bool IsDragObjectHeld(const DragBase* dragBase) const { return GetHeldObjectData(dragBase); }
-    HeldObjectData* GetHeldObjectData(const DragBase* dragBase) const;
-    std::vector<HeldObjectData*> GetHeldObjectData() const;
+    bool IsDragObjectHeld() const { return !heldObjects.IsEmpty(); }
+    bool IsDragObjectHeld(const DragBase* dragBase) const { return heldObjects.Find(dragBase); }
+    HeldObjectData* GetHeldObjectData(const DragBase* dragBase) const { return heldObjects.Find(dragBase); }
+    std::vector<HeldObjectData*> GetHeldObjectData() const { return heldObjects.GetAll(); }
     engine::Vector3 GetDragForce(const DragBase* dragBase) const;
     /// By how much a held object slows its bearer down: 1 for not at all.
-    float GetDragMovementSlowDown() const;
-    const TouchInstance* GetTouchInstance(int index) const;
+    float GetDragMovementSlowDown() const { return heldObjects.GetMovementSlowDown(); }
+    const TouchInstance* GetTouchInstance(int index) const { return heldObjects.GetTouchInstance(index); }
     /// Of every object that is held.
-    void LetGo();
+    void LetGo() { heldObjects.LetGo(); }
 
     void RemoveActiveArrows();
     bool ActiveArrowsDisablingHotspots() const;
@@ -239,26 +187,17 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnDestroyed() override;
 
 private:
-    struct SimulatedInput
-    {
-        std::string name;
-        float value;
-        SimulateInputType inputType;
-        int number = 0; ///< tells it from the same input in another frame
-
-        bool operator==(const SimulatedInput&) const = default;
-    };
-
     // Clicks
+    Press press;
     MouseState mouseState = MouseState::Normal;
     float clickTime = 0; ///< falls by four in a second
     float doubleClickTime = 0;
     bool lastClickWasDouble = false;
-    float lastclickTime = 0;               ///< seconds of game time that the last click still counts as recent
-    bool resetMouseClickThisFrame = false; ///< a short press ended
-    float touchTime = 0;                   ///< of the finger that moves the cursor; -1 in the frame after a short touch
+    float lastclickTime = 0; ///< seconds of game time that the last click still counts as recent
+    float touchTime = 0;     ///< of the finger that moves the cursor; -1 in the frame after a short touch
 
     // Drags
     DragState dragState = DragState::None;
@@ -269,12 +208,7 @@ private:
     engine::Vector2 deltaDragMouse; ///< in pixels per second
     bool resetMouseDelta = false;   ///< a drag has just begun
     engine::Ref<MenuDrag> activeDragElement;
-    std::vector<std::shared_ptr<HeldObjectData>> heldObjectDatas; ///< in the order in which they were grabbed
-    bool pickUpIsHeld = false;
-    bool draggableIsHeld = false;
-    bool canDragMoveable = false; ///< this press has not tried to grab anything yet
-    engine::Vector3 lastCameraPosition;
-    std::array<std::optional<TouchInstance>, 10> touchInstances;
+    HeldObjects heldObjects;
 
     // The cursor
     engine::Vector2 mousePosition; ///< kept to the part of the screen where the game is drawn
@@ -298,18 +232,17 @@ private:
     bool canKeyboardControlMenusDuringGameplay = false;
     bool scrollingLocked = false; ///< a direction that is held moves the selection once
     engine::Ref<Conversation> pendingOptionConversation;
-    std::vector<SimulatedInput> simulatedInputs;
-    int simulationCount = 0;
 
     // Time
-    float defaultFixedDeltaTime = 0;
-    engine::Curve timeCurve; ///< empty for none
+    float defaultFixedDeltaTime = 0; ///< 0 until the scene begins
+    engine::Curve timeCurve;         ///< empty for none
     bool timeCurveAffectsFixedDeltaTime = false;
-    double changeTimeStart = 0;
+    float timeOnCurve = 0; ///< real seconds, without pauses
 
     // --- The frame ---
 
     void UpdateTime();
+    void SetPhysicsScale(float scale) const;
     void UpdateMouse(const SettingsManager& settings);
     void UpdateTouch(const SettingsManager& settings);
     void UpdateController(const SettingsManager& settings);
@@ -323,10 +256,12 @@ private:
     void UpdateActiveInputs(const SettingsManager& settings);
 
     void StartClickState();
-    void Press();
+    void BeginClick();
+    void BeginRightClick();
     void PressDragOverride();
     void Hold(bool twoTouches);
-    void Release();
+    void Release(bool isCanceled);
+    bool IsTouchCanceled() const;
     void SetDoubleClickState();
     bool IsTouchUpMode() const;
 
@@ -340,21 +275,14 @@ private:
     void UpdateDragLine();
 
     void UpdateHeldObjects();
-    void UpdateHeldKinds();
-    void UpdateTouchInstances();
-    void AttemptGrab();
-    static DragBase* FindDraggableOfBody(const engine::Collider& collider);
-    void OnGrabMoveable(DragBase* dragBase);
-    void OnDropMoveable(DragBase* dragBase);
+    void OnGrabMoveable(DragBase* dragBase) { heldObjects.Add(dragBase); }
+    void OnDropMoveable(DragBase* dragBase) { heldObjects.Remove(dragBase); }
 
     void ChooseArrow(const SettingsManager& settings);
     engine::Vector2 ReadMovement(const SettingsManager& settings) const;
     void UpdateRunning(const SettingsManager& settings);
     engine::Vector2 CreateMoveKeys(engine::Vector2 input, const SettingsManager& settings);
 
-    bool TakeSimulatedButton(std::string_view name);
-    const SimulatedInput* FindSimulatedAxis(std::string_view name) const;
-    engine::Routine Simulate(SimulatedInput input);
     bool CanChooseOptionsByKey() const;
     void ChooseOption(int index);
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/gui/Gui.h"
 #include "events/EventManager.h"
+#include "interaction/dragging/HeldObjectData.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/input/PlayerInput.h"
 #include "interaction/hotspots/PlayerInteraction.h"
@@ -158,7 +159,29 @@ void PlayerInput::UpdateDrag()
 {
     UpdateDragSpeed();
     UpdateHeldObjects();
-    UpdateTouchInstances();
+    heldObjects.UpdateTouches();
+}
+
+void PlayerInput::UpdateHeldObjects()
+{
+    const StateHandler& stateHandler = *KickStarter::stateHandler();
+    const bool isInGameplay = stateHandler.IsInGameplay();
+    const PlayerMenus* menus = KickStarter::playerMenus();
+    const bool isPressed = mouseState == MouseState::HeldDown && dragState == DragState::None;
+    if (isPressed && isInGameplay && stateHandler.CanInteractWithDraggables() && !menus->isMouseOverMenu)
+        heldObjects.Grab(mousePosition);
+    else heldObjects.Release(!isInGameplay);
+}
+
+void PlayerInput::_FixedUpdate()
+{
+    heldObjects.Drag(dragState != DragState::PreMoveable, deltaDragMouse, unconstrainedMousePosition);
+}
+
+engine::Vector3 PlayerInput::GetDragForce(const DragBase* dragBase) const
+{
+    const HeldObjectData* held = GetHeldObjectData(dragBase);
+    return held ? held->DragForce() : engine::Vector3();
 }
 
 void PlayerInput::UpdateDragSpeed()

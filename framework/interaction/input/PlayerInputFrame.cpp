@@ -54,7 +54,7 @@ void PlayerInput::UpdateInput()
     if (RunDefaultInventoryInteraction(*settings)) return;
     CycleInteractions(*settings);
 
-    if (mouseState == MouseState::Normal) canDragMoveable = true;
+    if (mouseState == MouseState::Normal) heldObjects.AllowGrab();
     unconstrainedMousePosition = mousePosition;
     const MainCamera* camera = KickStarter::mainCamera();
     if (camera) mousePosition = camera->LimitToAspect(mousePosition);
@@ -70,8 +70,8 @@ void PlayerInput::UpdateInput()
 
 bool PlayerInput::ShouldLockCursor(const SettingsManager& settings) const
 {
-    const bool isHandBusy = (draggableIsHeld && settings.disableFreeAimWhenDragging) ||
-                            (pickUpIsHeld && settings.disableFreeAimWhenDraggingPickUp);
+    const bool isHandBusy = (settings.disableFreeAimWhenDragging && heldObjects.HasDraggable()) ||
+                            (settings.disableFreeAimWhenDraggingPickUp && heldObjects.HasPickUp());
     if (isHandBusy && settings.IsInFirstPerson()) return false;
     if (forceGameplayCursor != ForceGameplayCursor::None) return forceGameplayCursor == ForceGameplayCursor::KeepLocked;
 
@@ -92,16 +92,16 @@ void PlayerInput::UpdateMouse(const SettingsManager& settings)
     freeAim = GetSmoothFreeAim(InputGetFreeAim(cursorIsLocked));
     StartClickState();
 
-    if (InputGetMouseButtonDown(0) || InputGetButtonDown("InteractionA")) Press();
+    if (InputGetMouseButtonDown(0) || InputGetButtonDown("InteractionA")) BeginClick();
     else if (InputGetButtonDown(dragOverrideInput))
     {
         if (stateHandler.IsInGameplay()) PressDragOverride();
     }
-    else if (InputGetMouseButtonDown(1) || InputGetButtonDown("InteractionB")) mouseState = MouseState::RightClick;
+    else if (InputGetMouseButtonDown(1) || InputGetButtonDown("InteractionB")) BeginRightClick();
     else if (dragOverrideInput.empty() ? InputGetMouseButton(0) || InputGetButton("InteractionA")
                                        : InputGetButton(dragOverrideInput))
         Hold(false);
-    else Release();
+    else Release(IsTouchCanceled());
     SetDoubleClickState();
 }
 
@@ -113,12 +113,16 @@ void PlayerInput::UpdateController(const SettingsManager& settings)
     freeAim = GetSmoothFreeAim(InputGetFreeAim(cursorIsLocked, 50));
     StartClickState();
 
-    if (InputGetButtonDown("InteractionA")) Press();
+    if (InputGetButtonDown("InteractionA")) BeginClick();
     else if (InputGetButtonDown(dragOverrideInput)) PressDragOverride();
-    else if (InputGetButtonDown("InteractionB")) mouseState = MouseState::RightClick;
+    else if (InputGetButtonDown("InteractionB")) BeginRightClick();
     else if (InputGetButton(dragOverrideInput.empty() ? "InteractionA" : std::string_view(dragOverrideInput)))
         Hold(false);
-    else mouseState = MouseState::Normal;
+    else
+    {
+        Release(false);
+        mouseState = MouseState::Normal;
+    }
     SetDoubleClickState();
 }
 
@@ -164,20 +168,20 @@ void PlayerInput::UpdateTouch(const SettingsManager& settings)
     if ((isTouched && actsAtOnce) || wasTapped)
     {
         if (mouseState == MouseState::Normal) dragStartPosition = GetInvertedMouse();
-        Press();
+        BeginClick();
     }
     else if (touches == 2 && InputTouchPhase(1) == Began)
     {
-        mouseState = MouseState::RightClick;
+        BeginRightClick();
         if (settings.IsFirstPersonDragComplex()) dragStartPosition = GetInvertedMouse();
     }
     else if (isFirstHeld && (touches == 1 || (touches == 2 && settings.IsFirstPersonDragComplex()))) Hold(touches == 2);
-    else Release();
+    else Release(IsTouchCanceled());
     SetDoubleClickState();
 
-    const bool isShort = touchTime > 0 && touchTime < touchThreshold;
+    const bool isShort = touchTime > 0 && touchTime < touchThreshold && !IsTouchCanceled();
     if (!movesCursor) touchTime = 0;
-    else if (touches > 0) touchTime += GetDeltaTime();
+    else if (touches > 0 && !IsTouchCanceled()) touchTime += GetDeltaTime();
     else touchTime = isShort ? -1 : 0;
     freeAim = GetSmoothFreeAim(ReadTouchFreeAim(settings));
 }
@@ -196,21 +200,30 @@ engine::Vector2 PlayerInput::ReadTouchFreeAim(const SettingsManager& settings) c
 
 void PlayerInput::StartClickState()
 {
+    if (mouseState == MouseState::LetGo) mouseState = MouseState::Normal;
     if (mouseState == MouseState::Normal) dragState = DragState::None;
-    resetMouseClickThisFrame = false;
+    press.StartFrame();
 }
 
-void PlayerInput::Press()
+void PlayerInput::BeginClick()
 {
     if (mouseState != MouseState::Normal || !CanClick()) return;
 
-    const bool isDouble = CanDoubleClick();
+    const engine::Vector2 place = GetInvertedMouse();
+    const bool isDouble = CanDoubleClick() && press.IsNear(place);
     mouseState = isDouble ? MouseState::DoubleClick : MouseState::SingleClick;
+    press = Press(mouseState, place, KickStarter::playerMenus()->FindPressTarget());
     ResetClick();
     if (isDouble) return;
 
     ResetDoubleClick();
-    dragStartPosition = GetInvertedMouse();
+    dragStartPosition = place;
+}
+
+void PlayerInput::BeginRightClick()
+{
+    mouseState = MouseState::RightClick;
+    press = Press(mouseState, GetInvertedMouse(), KickStarter::playerMenus()->FindPressTarget());
 }
 
 void PlayerInput::PressDragOverride()
@@ -224,18 +237,23 @@ void PlayerInput::Hold(bool twoTouches)
     SetDragState(twoTouches);
 }
 
-void PlayerInput::Release()
+void PlayerInput::Release(bool isCanceled)
 {
-    if (mouseState == MouseState::Normal) return;
+    const bool isClick = dragState == DragState::None && !isCanceled;
+    press.End(isClick);
+    mouseState = mouseState == MouseState::HeldDown && isClick && CanClick() ? MouseState::LetGo : MouseState::Normal;
+}
 
-    const bool wasDragged = dragState != DragState::None;
-    if (mouseState == MouseState::HeldDown && !wasDragged && CanClick())
-    {
-        mouseState = MouseState::LetGo;
-        return;
-    }
+/// The system has taken the finger away, as for a call.
+bool PlayerInput::IsTouchCanceled() const
+{
+    return InputTouchCount() > 0 && InputTouchPhase(0) == engine::TouchPhase::Canceled;
+}
+
+void PlayerInput::ResetMouseClick()
+{
     mouseState = MouseState::Normal;
-    resetMouseClickThisFrame = !CanClick();
+    press.Take();
 }
 
 void PlayerInput::SetDoubleClickState()
@@ -260,7 +278,7 @@ MouseState PlayerInput::GetMouseState(bool forScene) const
 {
     if (!forScene || !IsTouchUpMode()) return mouseState;
     if (mouseState == MouseState::SingleClick) return MouseState::Normal;
-    return resetMouseClickThisFrame ? MouseState::SingleClick : mouseState;
+    return press.HasClicked() ? MouseState::SingleClick : mouseState;
 }
 
 bool PlayerInput::IsTouchUpMode() const
@@ -278,7 +296,7 @@ bool PlayerInput::IsCursorReadable() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     if (settings->inputMethod != InputMethod::TouchScreen) return true;
-    if (mouseState != MouseState::Normal || HasTapped()) return true;
+    if (mouseState != MouseState::Normal || press.HasClicked()) return true;
 
     return IsDraggingItem(*settings) || settings->CanDragCursor();
 }

@@ -87,8 +87,8 @@ void PlayerInput::ChooseArrow(const SettingsManager& settings)
                                           : engine::Vector2(InputGetAxis("Horizontal"), -InputGetAxis("Vertical"));
     activeArrows->ChooseByKeys(push, settings.inputMethod == InputMethod::MouseAndKeyboard ? 0.05f : 0.95f);
 
-    const bool isClicked = activeArrows && mouseState == MouseState::SingleClick;
-    if (isClicked) activeArrows->ChooseByClick(GetInvertedMouse());
+    const bool isClicked = activeArrows && IsClick(mouseState);
+    if (isClicked && activeArrows->ChooseByClick(GetInvertedMouse())) ResetMouseClick();
 }
 
 engine::Vector2 PlayerInput::ReadMovement(const SettingsManager& settings) const

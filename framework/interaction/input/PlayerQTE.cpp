@@ -151,12 +151,19 @@ void PlayerQTE::UpdateQTE()
     }
 }
 
+/// A finger that already lay there means nothing.
+bool PlayerQTE::WasTouched()
+{
+    return std::ranges::find(engine::input.GetTouches(), engine::TouchPhase::Began, &engine::Touch::phase) !=
+           engine::input.GetTouches().end();
+}
+
 void PlayerQTE::UpdateSingleKeypress()
 {
     PlayerInput& input = *KickStarter::playerInput();
     if (inputName == touchScreenTap)
     {
-        if (!engine::input.GetTouches().empty()) Win();
+        if (WasTouched()) Win();
         return;
     }
     if (input.InputGetButtonDown(inputName)) return Win();
@@ -196,12 +203,10 @@ void PlayerQTE::UpdateButtonMash()
 {
     const double now = engine::clock.GetTime();
     const bool isTouch = inputName == touchScreenTap;
-    // One finger only lies there; each touch of a second one counts.
-    const bool isPressed =
-        isTouch ? engine::input.GetTouches().size() >= 2 : KickStarter::playerInput()->InputGetButtonDown(inputName);
+    const bool isPressed = isTouch ? WasTouched() : KickStarter::playerInput()->InputGetButtonDown(inputName);
     if (!isPressed && !isTouch && wrongKeyFails && engine::input.WentAnyDown()) return Lose();
 
-    if (isPressed && canMash)
+    if (isPressed && (canMash || isTouch))
     {
         numPresses++;
         lastPressTime = now;

@@ -91,6 +91,7 @@ private:
     void End(QTEState result, const char* animatorState);
     bool HasTimeLimit() const { return duration >= 0; }
 
+    static bool WasTouched();
     void UpdateSingleKeypress();
     void UpdateHoldKey();
     void UpdateButtonMash();

@@ -111,6 +111,7 @@ void InputSystemIntegration::InstallReaders()
     playerInput->InputGetMouseButtonDelegate = &Custom_GetMouseButton;
     playerInput->InputGetMouseButtonDownDelegate = &Custom_GetMouseButtonDown;
     playerInput->InputTouchCountDelegate = &Custom_TouchCount;
+    playerInput->InputTouchFingerDelegate = &Custom_TouchFinger;
     playerInput->InputTouchPositionDelegate = &Custom_TouchPosition;
     playerInput->InputTouchDeltaPositionDelegate = &Custom_TouchDeltaPosition;
     playerInput->InputGetTouchPhaseDelegate = &Custom_TouchPhase;
@@ -200,6 +201,12 @@ static const engine::Touch* FindActiveTouch(int index)
 int InputSystemIntegration::Custom_TouchCount()
 {
     return static_cast<int>(engine::input.GetTouches().size());
+}
+
+int InputSystemIntegration::Custom_TouchFinger(int index)
+{
+    const engine::Touch* touch = FindActiveTouch(index);
+    return touch ? touch->finger : -1;
 }
 
 engine::Vector2 InputSystemIntegration::Custom_TouchPosition(int index)

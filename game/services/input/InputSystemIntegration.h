@@ -63,6 +63,7 @@ private:
     bool Custom_GetButtonUp(std::string_view axisName) const;
     engine::Vector2 Custom_GetFreeAim(bool cursorIsLocked) const;
     static int Custom_TouchCount();
+    static int Custom_TouchFinger(int index);
     static engine::Vector2 Custom_TouchPosition(int index);
     static engine::Vector2 Custom_TouchDeltaPosition(int index);
     static engine::TouchPhase Custom_TouchPhase(int index);

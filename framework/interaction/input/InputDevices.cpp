@@ -1,7 +1,6 @@
-// Reading the devices, or what stands in for them
+#include "interaction/input/InputDevices.h"
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
-#include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
@@ -51,7 +50,7 @@ bool AreMouseButtonsRead()
 
 // --- Buttons ---
 
-bool PlayerInput::InputGetButtonDown(std::string_view axis, bool showError)
+bool InputDevices::InputGetButtonDown(std::string_view axis, bool showError)
 {
     if (axis.empty() || !CanReceiveInput()) return false;
     if (TakeSimulatedButton(axis)) return true;
@@ -67,41 +66,41 @@ bool PlayerInput::InputGetButtonDown(std::string_view axis, bool showError)
     return ReadButton(axis, &State::wentDown);
 }
 
-bool PlayerInput::InputGetButtonUp(std::string_view axis) const
+bool InputDevices::InputGetButtonUp(std::string_view axis) const
 {
     if (axis.empty() || !CanReceiveInput()) return false;
     return InputGetButtonUpDelegate ? InputGetButtonUpDelegate(axis) : ReadButton(axis, &State::wentUp);
 }
 
-bool PlayerInput::InputGetButton(std::string_view axis)
+bool InputDevices::InputGetButton(std::string_view axis)
 {
     if (axis.empty() || !CanReceiveInput()) return false;
     if (TakeSimulatedButton(axis)) return true;
     return InputGetButtonDelegate ? InputGetButtonDelegate(axis) : ReadButton(axis, &State::isHeld);
 }
 
-bool PlayerInput::InputAnyKeyDown() const
+bool InputDevices::InputAnyKeyDown() const
 {
-    return !simulatedInputs.empty() || engine::input.WentAnyDown();
+    return !std::ranges::all_of(simulatedInputs, &SimulatedInput::IsOver) || engine::input.WentAnyDown();
 }
 
 // --- Axes ---
 
-float PlayerInput::InputGetAxis(std::string_view axis) const
+float InputDevices::InputGetAxis(std::string_view axis) const
 {
     if (axis.empty() || !CanReceiveInput()) return 0;
     if (const SimulatedInput* simulated = FindSimulatedAxis(axis)) return simulated->value;
     return InputGetAxisDelegate ? InputGetAxisDelegate(axis) : ReadAxis(axis, &State::value);
 }
 
-float PlayerInput::InputGetAxisRaw(std::string_view axis) const
+float InputDevices::InputGetAxisRaw(std::string_view axis) const
 {
     if (axis.empty()) return 0;
     if (const SimulatedInput* simulated = FindSimulatedAxis(axis)) return simulated->value;
     return InputGetAxisDelegate ? InputGetAxisDelegate(axis) : ReadAxis(axis, &State::rawValue);
 }
 
-engine::Vector2 PlayerInput::InputGetFreeAim(bool isLocked, float scaleFactor) const
+engine::Vector2 InputDevices::InputGetFreeAim(bool isLocked, float scaleFactor) const
 {
     if (InputGetFreeAimDelegate) return InputGetFreeAimDelegate(isLocked);
     if (!isLocked) return {};
@@ -110,19 +109,19 @@ engine::Vector2 PlayerInput::InputGetFreeAim(bool isLocked, float scaleFactor) c
 
 // --- The mouse ---
 
-bool PlayerInput::InputGetMouseButton(int button) const
+bool InputDevices::InputGetMouseButton(int button) const
 {
     if (InputGetMouseButtonDelegate) return InputGetMouseButtonDelegate(button);
     return AreMouseButtonsRead() && engine::input.IsHeld(engine::Control::MouseLeft + button);
 }
 
-bool PlayerInput::InputGetMouseButtonDown(int button) const
+bool InputDevices::InputGetMouseButtonDown(int button) const
 {
     if (InputGetMouseButtonDownDelegate) return InputGetMouseButtonDownDelegate(button);
     return AreMouseButtonsRead() && engine::input.WentDown(engine::Control::MouseLeft + button);
 }
 
-engine::Vector2 PlayerInput::InputMousePosition(bool isLocked) const
+engine::Vector2 InputDevices::InputMousePosition(bool isLocked) const
 {
     if (InputMousePositionDelegate) return InputMousePositionDelegate(isLocked);
     return isLocked ? LockedCursorPosition() : engine::input.GetPointerPosition();
@@ -130,27 +129,27 @@ engine::Vector2 PlayerInput::InputMousePosition(bool isLocked) const
 
 // --- Touches ---
 
-int PlayerInput::InputTouchCount() const
+int InputDevices::InputTouchCount() const
 {
     if (InputTouchCountDelegate) return InputTouchCountDelegate();
     return static_cast<int>(engine::input.GetTouches().size());
 }
 
-int PlayerInput::InputTouchFinger(int index) const
+int InputDevices::InputTouchFinger(int index) const
 {
-    // What answers in place of the device knows no fingers.
+    if (InputTouchFingerDelegate) return InputTouchFingerDelegate(index);
     const engine::Touch* touch = InputTouchCountDelegate ? nullptr : FindTouch(index, InputTouchCount());
     return touch ? touch->finger : index;
 }
 
-engine::Vector2 PlayerInput::InputTouchPosition(int index) const
+engine::Vector2 InputDevices::InputTouchPosition(int index) const
 {
     if (InputTouchPositionDelegate) return InputTouchPositionDelegate(index);
     const engine::Touch* touch = FindTouch(index, InputTouchCount());
     return touch ? touch->position : engine::Vector2();
 }
 
-engine::Vector2 PlayerInput::InputTouchDeltaPosition(int index) const
+engine::Vector2 InputDevices::InputTouchDeltaPosition(int index) const
 {
     if (InputTouchDeltaPositionDelegate) return InputTouchDeltaPositionDelegate(index);
     const engine::Touch* touch = FindTouch(index, InputTouchCount());
@@ -161,7 +160,7 @@ engine::Vector2 PlayerInput::InputTouchDeltaPosition(int index) const
     return touch->movement * engine::clock.GetFrameTime() / touch->time;
 }
 
-engine::TouchPhase PlayerInput::InputTouchPhase(int index) const
+engine::TouchPhase InputDevices::InputTouchPhase(int index) const
 {
     if (InputGetTouchPhaseDelegate) return InputGetTouchPhaseDelegate(index);
     const engine::Touch* touch = FindTouch(index, InputTouchCount());
@@ -170,26 +169,23 @@ engine::TouchPhase PlayerInput::InputTouchPhase(int index) const
 
 // --- Simulated inputs ---
 
-void PlayerInput::SimulateInput(SimulateInputType inputType, std::string name, float value)
+bool InputDevices::SimulatedInput::IsOver() const
 {
-    if (!name.empty()) StartRoutine(Simulate({std::move(name), value, inputType, ++simulationCount}));
+    return engine::clock.GetFrameCount() > lastFrame;
 }
 
-engine::Routine PlayerInput::Simulate(SimulatedInput input)
+void InputDevices::SimulateInput(SimulateInputType inputType, std::string name, float value)
 {
-    simulatedInputs.push_back(input);
-    co_await engine::NextFrame();
-
-    // Unless somebody has used it up
-    const auto rest = std::ranges::find(simulatedInputs, input);
-    if (rest != simulatedInputs.end()) simulatedInputs.erase(rest);
+    std::erase_if(simulatedInputs, [](const SimulatedInput& input) { return input.IsOver(); });
+    if (!name.empty())
+        simulatedInputs.push_back({std::move(name), value, inputType, engine::clock.GetFrameCount() + 1});
 }
 
-bool PlayerInput::TakeSimulatedButton(std::string_view name)
+bool InputDevices::TakeSimulatedButton(std::string_view name)
 {
-    const auto found =
-        std::ranges::find_if(simulatedInputs, [&](const SimulatedInput& input)
-                             { return input.inputType == SimulateInputType::Button && input.name == name; });
+    const auto found = std::ranges::find_if(
+        simulatedInputs, [&](const SimulatedInput& input)
+        { return input.inputType == SimulateInputType::Button && input.name == name && !input.IsOver(); });
     if (found == simulatedInputs.end()) return false;
 
     const bool isPressed = found->value > 0;
@@ -197,11 +193,13 @@ bool PlayerInput::TakeSimulatedButton(std::string_view name)
     return isPressed;
 }
 
-const PlayerInput::SimulatedInput* PlayerInput::FindSimulatedAxis(std::string_view name) const
+const InputDevices::SimulatedInput* InputDevices::FindSimulatedAxis(std::string_view name) const
 {
-    const auto found = std::ranges::find_if(
-        simulatedInputs, [&](const SimulatedInput& input)
-        { return input.inputType == SimulateInputType::Axis && input.name == name && input.value != 0; });
+    const auto found = std::ranges::find_if(simulatedInputs,
+                                            [&](const SimulatedInput& input) {
+                                                return input.inputType == SimulateInputType::Axis &&
+                                                       input.name == name && input.value != 0 && !input.IsOver();
+                                            });
     return found == simulatedInputs.end() ? nullptr : &*found;
 }
 
