@@ -126,9 +126,11 @@ TEST_F(DetectHotspotsTest, ThePlayerMayHaveToStandInACertainPlace)
     EXPECT_EQ(TakeLog(), Log{"use5"});
 
     // Whoever plays next may stand there already.
-    Player& other = AddPlayer({3, 3}, "Other");
+    Player& other = AddPlayer({}, "Other");
     other.Owner().AddComponent<engine::BoxCollider>();
     KickStarter::SetPlayer(&player);
+    Run(0.1);
+    other.Teleport({3, 3});
     Run(0.1);
     player.Teleport({});
     Run(0.1);

@@ -191,6 +191,7 @@ void Moveable_Drag::GlideOn()
             track->ApplyAutoForce(TakeShortWay(lastFrameTotalPositionAlong),
                                   heldIntensity * speedFactor * 0.02f / simulatedMass, *this, false);
     }
+    if (endLocked && !isHeld) return; // pulled past its end, it goes all the way
     heldIntensity *= 1 - engine::Clamp01(engine::clock.GetFrameTime() * (simulatedMass + 2));
 }
 

@@ -207,12 +207,15 @@ void PlayerInput::StartClickState()
 
 void PlayerInput::BeginClick()
 {
-    if (mouseState != MouseState::Normal || !CanClick()) return;
+    if (mouseState != MouseState::Normal) return;
 
     const engine::Vector2 place = GetInvertedMouse();
     const bool isDouble = CanDoubleClick() && press.IsNear(place);
-    mouseState = isDouble ? MouseState::DoubleClick : MouseState::SingleClick;
-    press = Press(mouseState, place, KickStarter::playerMenus()->FindPressTarget());
+    const MouseState kind = isDouble ? MouseState::DoubleClick : MouseState::SingleClick;
+    press = Press(kind, place, KickStarter::playerMenus()->FindPressTarget());
+    if (!CanClick()) return; // too early for a click, but its end can be one
+
+    mouseState = kind;
     ResetClick();
     if (isDouble) return;
 
