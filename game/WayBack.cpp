@@ -13,7 +13,7 @@ REGISTER_TYPE(WayBack)
 
 void WayBack::OnEnabled()
 {
-    Listen(GetComponent<engine::Button>()->clicked, &WayBack::OnClicked);
+    Listen(button->clicked, &WayBack::OnClicked);
 }
 
 void WayBack::OnClicked()
@@ -25,15 +25,15 @@ engine::Routine WayBack::Leave()
 {
     if (!IsPuzzleAtRest())
     {
-        GetComponent<engine::Button>()->isInteractable = false;
+        button->isInteractable = false;
         const bool wasSolved = IsPuzzleSolved();
         co_await engine::Until([this] { return IsPuzzleAtRest(); });
         // The puzzle's script hears of it a little later.
         co_await engine::Seconds(0.1);
         if (!wasSolved && IsPuzzleSolved()) co_await engine::Seconds(timeForStars);
-        GetComponent<engine::Button>()->isInteractable = true;
+        button->isInteractable = true;
     }
-    GetComponent<Vel::ActionListStarter>()->RunActionList();
+    starter->RunActionList();
 }
 
 bool WayBack::IsPuzzleAtRest() const

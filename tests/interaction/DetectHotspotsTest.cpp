@@ -127,6 +127,7 @@ TEST_F(DetectHotspotsTest, ThePlayerMayHaveToStandInACertainPlace)
 
     // Whoever plays next may stand there already.
     Player& other = AddPlayer({}, "Other");
+    other.Owner().AddComponent<engine::Body2D>();
     other.Owner().AddComponent<engine::BoxCollider>();
     KickStarter::SetPlayer(&player);
     Run(0.1);

@@ -426,13 +426,14 @@ protected:
             thing.change(*FindByID(constantID++));
     }
 
+    /// Without any time that the game would go on in.
     void WaitForLoad()
     {
-        RunFrame();
+        application->RunFrame(0);
         while (Saves().IsLoadUnderWay() || Saves().IsInitialisingAfterLoad() ||
                KickStarter::sceneChanger()->IsLoading())
-            RunFrame();
-        RunFrame();
+            application->RunFrame(0);
+        application->RunFrame(0);
     }
 
     static SaveSystem& Saves() { return *KickStarter::saveSystem(); }

@@ -188,10 +188,16 @@ void Moveable_Drag::GlideOn()
         if (track->dragMovementCalculation == DragMovementCalculation::DragVector)
             track->ApplyDragForce(lastFrameForce * heldIntensity, *this);
         else if (simulatedMass > 0)
-            track->ApplyAutoForce(TakeShortWay(lastFrameTotalPositionAlong),
-                                  heldIntensity * speedFactor * 0.02f / simulatedMass, *this, false);
+        {
+            // Pulled past its end, it goes all the way; it would slow down before a goal that lies there.
+            const float goal = endLocked ? lastFrameTotalPositionAlong * 1.2f - 0.1f : lastFrameTotalPositionAlong;
+            track->ApplyAutoForce(TakeShortWay(goal), heldIntensity * speedFactor * 0.02f / simulatedMass, *this,
+                                  false);
+            if (endLocked) track->SetPositionAlong(engine::Clamp01(trackValue), *this);
+        }
     }
-    if (endLocked && !isHeld) return; // pulled past its end, it goes all the way
+    if (endLocked && !isHeld) return;
+
     heldIntensity *= 1 - engine::Clamp01(engine::clock.GetFrameTime() * (simulatedMass + 2));
 }
 
