@@ -1,13 +1,19 @@
+#include "engine/core/Background.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Drawing.h"
+#include "engine/graphics/DrawnPictures.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Renderers.h"
+#include "engine/graphics/ScaledPicture.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Transform.h"
 #include "tests/support/TemporaryGame.h"
 #include <benchmark/benchmark.h>
+#include <cstdlib>
+#include <thread>
 
 using namespace engine;
 
@@ -86,6 +92,48 @@ void Paint500SpritesInMemory(benchmark::State& state)
     }
 }
 BENCHMARK(Paint500SpritesInMemory)->Unit(benchmark::kMillisecond);
+
+/// With the argument 1 it was drawn before, and is only read.
+void MakeADrawingReady(benchmark::State& state)
+{
+    const LeavesScene scene;
+    std::string fault;
+    const auto sky = Drawing::Load(scene.game.folder.path / "game/pictures/sky.svg", fault);
+    if (state.range(0) == 1)
+    {
+        drawnPictures.Open(scene.game.folder.path / "kept");
+        ScaledPicture::Make(*sky, 1.5f, fault);
+        while (background.HasMore())
+            std::this_thread::yield();
+    }
+    for (auto _ : state)
+        benchmark::DoNotOptimize(ScaledPicture::Make(*sky, 1.5f, fault));
+    drawnPictures.Close();
+}
+BENCHMARK(MakeADrawingReady)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+void ShowTheSameFrameInAWindow(benchmark::State& state)
+{
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    const LeavesScene scene;
+    painter.OpenWindow("Bench", 1280, 720);
+    for (auto _ : state)
+    {
+        renderers.Draw();
+        painter.Present();
+    }
+}
+BENCHMARK(ShowTheSameFrameInAWindow)->Unit(benchmark::kMillisecond);
+
+/// As for the picture of a saved game.
+void DrawTheFrameAgainInAQuarterOfItsSize(benchmark::State& state)
+{
+    const LeavesScene scene;
+    renderers.Draw();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(painter.DrawAgain({0, 0, 1280, 720}, 320, 180));
+}
+BENCHMARK(DrawTheFrameAgainInAQuarterOfItsSize)->Unit(benchmark::kMillisecond);
 
 void EncodeScreenAsJpeg(benchmark::State& state)
 {

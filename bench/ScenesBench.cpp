@@ -1,10 +1,15 @@
+#include "engine/app/Application.h"
 #include "engine/core/Background.h"
+#include "engine/core/Log.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Picture.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
 #include "tests/support/TemporaryGame.h"
 #include <benchmark/benchmark.h>
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 #include <thread>
 
 using namespace engine;
@@ -74,5 +79,37 @@ void ChangeToSixLayers(benchmark::State& state)
     state.counters["longestFrameMs"] = std::chrono::duration<double, std::milli>(longest).count();
 }
 BENCHMARK(ChangeToSixLayers)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+/// The longest frame on the way through some rooms of the sample and back, at the usual pace, and the memory
+/// afterwards.
+void WalkThroughTheSample(benchmark::State& state)
+{
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    using Clock = std::chrono::steady_clock;
+    Clock::duration longest{};
+    const LogCapture log;
+    for (auto _ : state)
+    {
+        const TemporaryFolder folder;
+        Application application({.gameFolder = "sample", .dataFolder = folder.path});
+        application.Start();
+        for (const std::string room : {"shore", "room", "cabinet", "room", "cabinet", "shore"})
+        {
+            Vel::KickStarter::sceneChanger()->ChangeScene(room, true);
+            for (int after = 0; after < 10; after += Vel::SceneChanger::CurrentSceneName() == room)
+            {
+                const Clock::time_point start = Clock::now();
+                application.RunFrame(Application::fixedFrame);
+                longest = std::max(longest, Clock::now() - start);
+                std::this_thread::sleep_until(start + std::chrono::milliseconds(16));
+            }
+        }
+        long pages = 0;
+        std::ifstream("/proc/self/statm") >> pages >> pages;
+        state.counters["memoryMB"] = static_cast<double>(pages) * 4096 / 1e6;
+    }
+    state.counters["longestFrameMs"] = std::chrono::duration<double, std::milli>(longest).count();
+}
+BENCHMARK(WalkThroughTheSample)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 } // namespace

@@ -414,11 +414,13 @@ void Animator::CallEvents(int layer, const PlayedState& played, const AnimationC
             eventSource = {};
         };
 
-        const double first = clip.loop ? std::floor(std::min(from, to) - time) : 0;
+        // After a leap over very many rounds, only the last ones count.
+        constexpr double mostRounds = 100;
         const double last = clip.loop ? std::floor(std::max(from, to)) : 0;
-        for (double round = first; round <= last; ++round)
+        const double first = clip.loop ? std::max(std::floor(std::min(from, to) - time), last - mostRounds) : 0;
+        for (int round = 0; round <= last - first; ++round)
         {
-            const double due = round + time;
+            const double due = first + round + time;
             const bool isPassed = to < from ? due >= to && due < from : due > from && due <= to;
             if (isPassed || (played.isNew && due == to)) notices.emplace_back(call);
         }

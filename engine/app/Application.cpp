@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/files/DataFolder.h"
+#include "engine/graphics/DrawnPictures.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderers.h"
@@ -58,6 +59,7 @@ Application::~Application()
     input.Close();
     gui.Close();
     painter.Close();
+    drawnPictures.Close();
     current = nullptr;
 }
 
@@ -78,6 +80,7 @@ bool Application::Start()
     scenes.SetBuildScenes(project.scenes);
     quality.Open();
 
+    if (!options.headless) drawnPictures.Open(dataFolder / "pictures");
     if (options.headless) painter.OpenInMemory(project.width, project.height);
     else if (!painter.OpenWindow(project.name.c_str(), project.width, project.height)) return false;
     audio.Open(!options.headless);
@@ -96,9 +99,6 @@ bool Application::StartFirstScene()
 void Application::Run()
 {
     using RealClock = std::chrono::steady_clock;
-    // Where the screen doesn't hold frames back, they would keep a core busy.
-    const std::chrono::duration<double> shortestFrame(painter.HasCard() ? 0.004 : fixedFrame);
-
     RealClock::time_point last = RealClock::now();
     for (long frame = 0; !shouldQuit && (options.frames == 0 || frame < options.frames); ++frame)
     {
@@ -110,8 +110,12 @@ void Application::Run()
         const double passed = std::chrono::duration<double>(now - last).count();
         last = now;
         RunFrame(options.headless ? fixedFrame : passed);
-        if (!options.headless)
-            std::this_thread::sleep_until(now + std::chrono::duration_cast<RealClock::duration>(shortestFrame));
+        if (options.headless) continue;
+
+        // Where the screen doesn't hold frames back, they would keep a core busy.
+        const std::chrono::duration<double> shortestFrame(painter.HasCard() && painter.HasPainted() ? 0.004
+                                                                                                    : fixedFrame);
+        std::this_thread::sleep_until(now + std::chrono::duration_cast<RealClock::duration>(shortestFrame));
     }
 }
 

@@ -11,6 +11,14 @@ namespace engine
 
 Audio audio;
 
+/// On any thread.
+static int NoteNewDevice(void* isOneNew, SDL_Event* event)
+{
+    const bool isOutput = event->type == SDL_AUDIODEVICEADDED && !event->adevice.iscapture;
+    if (isOutput) *static_cast<std::atomic<bool>*>(isOneNew) = true;
+    return 0;
+}
+
 Audio::Audio() = default;
 
 Audio::~Audio()
@@ -23,6 +31,14 @@ void Audio::Open(bool useDevice)
     Close();
     if (!useDevice) return;
 
+    isWanted = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    if (isWanted) SDL_AddEventWatch(NoteNewDevice, &isOneNew);
+    if (isWanted) OpenDevice();
+    if (!device) LogWarning(std::string("There is no sound, because no sound device can be opened: ") + SDL_GetError());
+}
+
+void Audio::OpenDevice()
+{
     SDL_AudioSpec wanted = {};
     wanted.freq = frequency;
     wanted.format = AUDIO_F32SYS;
@@ -34,22 +50,22 @@ void Audio::Open(bool useDevice)
         auto* frames = reinterpret_cast<AudioFrame*>(bytes);
         static_cast<Audio*>(self)->Mix({frames, static_cast<std::size_t>(size) / sizeof(AudioFrame)});
     };
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
+    device = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
     if (device) SDL_PauseAudioDevice(device, false);
-    else LogWarning(std::string("There is no sound, because no sound device can be opened: ") + SDL_GetError());
 }
 
 void Audio::Close()
 {
-    if (!device) return;
+    if (!std::exchange(isWanted, false)) return;
 
-    SDL_CloseAudioDevice(device);
+    SDL_DelEventWatch(NoteNewDevice, &isOneNew);
+    if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    device = 0;
 }
 
 void Audio::Update()
 {
+    if (isWanted) FollowDevices();
     if (device) return;
 
     // After a stall sounds go on from where they were, as the game does.
@@ -59,6 +75,16 @@ void Audio::Update()
     dueFrames -= static_cast<double>(count);
     mixed.resize(static_cast<std::size_t>(count));
     Mix(mixed);
+}
+
+/// A device that was lost still takes the sound, and nobody hears it.
+void Audio::FollowDevices()
+{
+    const bool isHeard = device && SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED;
+    if (!isOneNew.exchange(false) || isHeard) return;
+
+    if (device) SDL_CloseAudioDevice(std::exchange(device, 0));
+    OpenDevice();
 }
 
 void Audio::Add(const std::shared_ptr<Voice>& voice)

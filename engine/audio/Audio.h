@@ -25,11 +25,12 @@ public:
     Audio();
     ~Audio();
 
-    /// When the device can't be opened, the game goes on without.
+    /// When the device can't be opened, the game goes on without, until one appears. So it does after one is lost.
     void Open(bool useDevice);
     void Close();
     /// Once a frame.
     void Update();
+    bool HasDevice() const { return device != 0; }
 
     /// While this lock is kept, no sound moves on: what is started, stopped and placed under it changes together, to
     /// the sample. Sound stutters when it is kept for more than some milliseconds.
@@ -41,10 +42,14 @@ public:
 private:
     std::recursive_mutex mutex;
     std::vector<std::weak_ptr<Voice>> voices;
-    unsigned device = 0;           ///< 0 for none
+    unsigned device = 0;   ///< 0 for none
+    bool isWanted = false; ///< a device
+    std::atomic<bool> isOneNew = false;
     double dueFrames = 0;          ///< without a device: what rounding left over
     std::vector<AudioFrame> mixed; ///< without a device
 
+    void OpenDevice();
+    void FollowDevices();
     void Mix(std::span<AudioFrame> output);
 };
 

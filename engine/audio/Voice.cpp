@@ -1,5 +1,6 @@
 #include "engine/audio/Voice.h"
 #include "engine/audio/Audio.h"
+#include "engine/audio/SoundReader.h"
 #include "engine/core/Log.h"
 #include "engine/math/Numbers.h"
 #include <algorithm>
@@ -7,26 +8,31 @@
 namespace engine
 {
 
-Voice::Voice(const std::filesystem::path& path, int startSample)
-    : position(startSample),
-      file(path.string()),
-      channels(static_cast<std::size_t>(file.channels())),
-      length(static_cast<int>(file.frames())),
-      sample(startSample)
+static std::shared_ptr<SoundReader> OpenSound(const std::filesystem::path& path)
 {
-    if (!file || file.seek(startSample, SEEK_SET) < 0)
-    {
-        LogError("The sound '" + path.string() + "' can't be played: " + file.strError());
-        hasEnded = true;
-        return;
-    }
-    block.resize(blockLength * channels);
+    std::string fault;
+    std::shared_ptr<SoundReader> reader = SoundReader::Open(path, fault);
+    if (!reader) LogError("The sound '" + path.string() + "' can't be played: " + fault);
+    return reader;
+}
+
+Voice::Voice(const std::filesystem::path& path, int startSample) : Voice(OpenSound(path), startSample) {}
+
+Voice::Voice(std::shared_ptr<SoundReader> newReader, int startSample)
+    : position(startSample), reader(std::move(newReader)), sample(startSample)
+{
+    hasEnded = !reader || !reader->Seek(startSample);
+    if (hasEnded) return;
+
+    block.resize(static_cast<std::size_t>(blockLength) * reader->GetChannelCount());
     current = Read();
     next = Read();
 }
 
 void Voice::Mix(std::span<AudioFrame> output)
 {
+    if (hasEnded) return;
+
     constexpr float smoothing = 0.01f;
     if (smoothVolume < 0)
     {
@@ -35,7 +41,7 @@ void Voice::Mix(std::span<AudioFrame> output)
     }
     const float targetVolume = volume;
     const float targetBalance = balance;
-    const double step = static_cast<double>(pitch) * file.samplerate() / Audio::frequency;
+    const double step = static_cast<double>(pitch) * reader->GetFrequency() / Audio::frequency;
 
     for (AudioFrame& frame : output)
     {
@@ -58,7 +64,7 @@ void Voice::Advance(double samples)
 {
     for (fraction += samples; fraction >= 1; fraction -= 1)
     {
-        if (sample + 1 < length) ++sample;
+        if (sample + 1 < reader->GetLength()) ++sample;
         else if (loop) sample = 0;
         else
         {
@@ -74,6 +80,7 @@ AudioFrame Voice::Read()
 {
     if (blockNext == blockEnd) ReadBlock();
 
+    const auto channels = static_cast<std::size_t>(reader->GetChannelCount());
     const float* samples = &block[blockNext];
     blockNext += channels;
     return {samples[0], samples[channels - 1]};
@@ -81,11 +88,11 @@ AudioFrame Voice::Read()
 
 void Voice::ReadBlock()
 {
-    sf_count_t count = file.readf(block.data(), blockLength);
+    int count = reader->Read(block.data(), blockLength);
     if (count <= 0 && loop)
     {
-        file.seek(0, SEEK_SET);
-        count = file.readf(block.data(), blockLength);
+        reader->Seek(0);
+        count = reader->Read(block.data(), blockLength);
     }
     if (count <= 0)
     {
@@ -94,7 +101,7 @@ void Voice::ReadBlock()
         count = 1;
     }
     blockNext = 0;
-    blockEnd = static_cast<std::size_t>(count) * channels;
+    blockEnd = static_cast<std::size_t>(count) * static_cast<std::size_t>(reader->GetChannelCount());
 }
 
 void Voice::AddRecent(std::span<float> samples) const

@@ -2,12 +2,14 @@
 #include <array>
 #include <atomic>
 #include <filesystem>
-#include <sndfile.hh>
+#include <memory>
 #include <span>
 #include <vector>
 
 namespace engine
 {
+
+class SoundReader;
 
 /// One moment of sound.
 struct AudioFrame
@@ -28,6 +30,8 @@ public:
 
     /// Begins at the given sample. It has ended at once, after an error in the log, when the file can't be read.
     Voice(const std::filesystem::path& path, int startSample);
+    /// Silent without a reader.
+    Voice(std::shared_ptr<SoundReader> reader, int startSample);
 
     int GetSamplePosition() const { return position; }
     bool HasEnded() const { return hasEnded; }
@@ -43,9 +47,7 @@ private:
 
     static constexpr int blockLength = 4096;
 
-    SndfileHandle file;
-    const std::size_t channels;
-    const int length;
+    const std::shared_ptr<SoundReader> reader;
     int sample;               ///< the position while it is being mixed
     std::vector<float> block; ///< read ahead from the file, with its channels side by side
     std::size_t blockEnd = 0;

@@ -3,7 +3,6 @@
 #include "engine/bodies/CharacterController.h"
 #include "engine/bodies/FixedJoint.h"
 #include "engine/scene/Lifecycle.h"
-#include "engine/scene/Scenes.h"
 #include "engine/shapes/Collider2D.h"
 #include <algorithm>
 #include <BulletCollision/CollisionDispatch/btCompoundCollisionAlgorithm.h>
@@ -166,6 +165,7 @@ struct Bodies::World
     btDiscreteDynamicsWorld dynamics{&dispatcher, &broadphase, &solver, &configuration};
     MeetingFilter filter;
 
+    std::vector<Ref<Body>> bodies;
     std::vector<Ref<Collider3D>> colliders;
     std::map<std::uint64_t, std::unique_ptr<BodyActor>> actors; ///< by the creation of the body or the lone collider
     std::set<std::pair<std::uint64_t, std::uint64_t>> ignored;
@@ -232,6 +232,12 @@ void Bodies::Add(FixedJoint& joint)
     Open().joints.emplace_back().joint = &joint;
 }
 
+void Bodies::Add(Body& body)
+{
+    Open().bodies.emplace_back(&body);
+    MarkChanged();
+}
+
 void Bodies::MarkChanged()
 {
     Open().isOutdated = true;
@@ -287,7 +293,7 @@ void Bodies::Rebuild()
     for (const Ref<Collider3D>& collider : world->colliders)
         colliders.push_back(collider);
     if (world->hasFlatBodies)
-        for (Collider2D* collider : scenes.FindAll<Collider2D>())
+        for (Collider2D* collider : shapes.GetColliders())
             if (!collider->isTrigger) colliders.push_back(collider);
 
     struct Wanted
@@ -488,8 +494,9 @@ void Bodies::RunPhysicsStep(float seconds)
 {
     if (!world) return;
 
-    for (const Body* body : scenes.FindAll<Body>())
-        world->hasFlatBodies |= body->IsFlat() && !body->isKinematic;
+    std::erase_if(world->bodies, [](const Ref<Body>& body) { return !body; });
+    for (const Ref<Body>& body : world->bodies)
+        world->hasFlatBodies |= body->IsFlat() && !body->isKinematic && body->Owner().IsActive();
     Rebuild();
     ConnectJoints();
     for (Body* body : scenes.FindAll<Body>())

@@ -52,6 +52,7 @@ public:
 
     void Add(Collider3D& collider);
     void Add(FixedJoint& joint);
+    void Add(Body& body);
     void MarkChanged();
     std::vector<BodyHit> Sweep(const Body& body, const Vector3& direction, float distance, bool includeTriggers);
     /// An upright capsule's way; the collider itself is passed over, and so is what it ignores.

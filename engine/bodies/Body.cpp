@@ -11,7 +11,7 @@ namespace engine
 void Body::OnCreated()
 {
     center = GetTransform().GetPosition();
-    bodies.MarkChanged();
+    bodies.Add(*this);
 }
 
 void Body::AddForceAt(const Vector3& added, const Vector3& point)

@@ -18,8 +18,11 @@ namespace
 /// How far a shape reaches beyond its surface.
 constexpr float skin = 0.005f;
 
+/// What has no extent touches nothing.
 std::unique_ptr<btCollisionShape> MakeHull(const std::vector<Vector3>& points)
 {
+    if (points.empty()) return std::make_unique<btEmptyShape>();
+
     auto hull = std::make_unique<btConvexHullShape>();
     for (const Vector3& point : points)
         hull->addPoint(ToBullet(point), false);
@@ -131,6 +134,9 @@ BodyShape MakeBodyShape(const Collider& collider, bool isConvex)
     if (const auto* mesh = Cast<MeshCollider>(&collider)) return MakeMesh(*mesh, isConvex);
 
     const Vector3 size = BodyForm(collider).size;
+    const bool hasExtent = size.x > 0 || size.y > 0 || (size.z > 0 && Cast<BoxCollider3D>(&collider));
+    if (!hasExtent) return {nullptr, std::make_unique<btEmptyShape>()};
+
     if (Cast<BoxCollider3D>(&collider)) return {nullptr, std::make_unique<btBoxShape>(ToBullet(size / 2))};
     if (Cast<SphereCollider>(&collider)) return {nullptr, std::make_unique<btSphereShape>(size.x)};
     if (Cast<CharacterController>(&collider))

@@ -16,6 +16,14 @@ void Background::Add(std::function<void()> work, std::function<void()> finish)
     added.notify_one();
 }
 
+void Background::AddLater(std::function<void()> work)
+{
+    const std::scoped_lock lock(mutex);
+    if (threads.empty()) Start();
+    later.push_back(std::move(work));
+    added.notify_one();
+}
+
 void Background::Start()
 {
     // One core is left to the game.
@@ -29,8 +37,13 @@ void Background::RunThread()
     std::unique_lock lock(mutex);
     while (true)
     {
-        added.wait(lock, [this] { return isClosing || !waiting.empty(); });
+        added.wait(lock, [this] { return isClosing || !waiting.empty() || (!later.empty() && !isLaterRunning); });
         if (isClosing) return;
+        if (waiting.empty())
+        {
+            RunLater(lock);
+            continue;
+        }
 
         Work work = std::move(waiting.front());
         waiting.pop_front();
@@ -43,6 +56,24 @@ void Background::RunThread()
         else open.erase(work.number);
         done.notify_all();
     }
+}
+
+void Background::RunLater(std::unique_lock<std::mutex>& lock)
+{
+    std::function<void()> work = std::move(later.front());
+    later.pop_front();
+    isLaterRunning = true;
+    lock.unlock();
+    work();
+    work = nullptr;
+    lock.lock();
+    isLaterRunning = false;
+}
+
+bool Background::HasMore()
+{
+    const std::scoped_lock lock(mutex);
+    return isLaterRunning || !later.empty();
 }
 
 void Background::FinishSome()
@@ -83,6 +114,7 @@ void Background::Close()
         isClosing = true;
         waiting.clear();
         finishing.clear();
+        later.clear();
         open.clear();
         added.notify_all();
     }

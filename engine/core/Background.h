@@ -22,6 +22,9 @@ public:
 
     /// What is to follow on the game's own thread, `finish`, comes in one of the next frames that have time for it.
     void Add(std::function<void()> work, std::function<void()> finish = nullptr);
+    /// What can wait: one after the other, whenever there is nothing else to do. Nobody waits for it.
+    void AddLater(std::function<void()> work);
+    bool HasMore(); ///< of that
     /// Once a frame.
     void FinishSome();
     /// How many works there have been so far.
@@ -44,6 +47,8 @@ private:
     std::condition_variable done;
     std::deque<Work> waiting;
     std::deque<Work> finishing;
+    std::deque<std::function<void()>> later;
+    bool isLaterRunning = false;
     std::set<std::uint64_t> open; ///< numbers of all that are not done
     std::uint64_t count = 0;
     std::vector<std::thread> threads;
@@ -51,6 +56,7 @@ private:
 
     void Start();
     void RunThread();
+    void RunLater(std::unique_lock<std::mutex>& lock);
 };
 
 extern Background background;

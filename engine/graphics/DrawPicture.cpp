@@ -1,39 +1,36 @@
 #include "engine/graphics/DrawPicture.h"
-#include <algorithm>
+#include "engine/graphics/ScaledPicture.h"
 #include <cairo.h>
 #include <cstring>
 
 namespace engine
 {
 
-Picture DrawPicture(int width, int height, const std::function<void(_cairo*)>& draw)
+std::vector<Pixel> DrawPixels(int width, int height, const std::function<void(_cairo*)>& draw)
 {
-    Picture picture{width, height, std::vector<std::uint8_t>(4ull * width * height)};
-    cairo_surface_t* surface =
-        cairo_image_surface_create_for_data(picture.pixels.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4);
+    std::vector<Pixel> pixels(static_cast<std::size_t>(width) * height);
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data()),
+                                                                   CAIRO_FORMAT_ARGB32, width, height, width * 4);
     cairo_t* canvas = cairo_create(surface);
     draw(canvas);
     cairo_destroy(canvas);
     cairo_surface_finish(surface);
     cairo_surface_destroy(surface);
 
-    // From whole numbers of alpha, red, green and blue, multiplied by alpha
-    for (std::size_t i = 0; i < picture.pixels.size(); i += 4)
+    // From whole numbers of alpha, red, green and blue
+    for (Pixel& pixel : pixels)
     {
-        std::uint8_t* pixel = &picture.pixels[i];
         std::uint32_t packed;
-        std::memcpy(&packed, pixel, sizeof(packed));
-        if (packed == 0) continue;
-
-        const std::uint32_t alpha = packed >> 24;
-        const auto divide = [alpha](std::uint32_t part)
-        { return static_cast<std::uint8_t>(std::min(((part & 255) * 255 + alpha / 2) / alpha, 255u)); };
-        pixel[0] = divide(packed >> 16);
-        pixel[1] = divide(packed >> 8);
-        pixel[2] = divide(packed);
-        pixel[3] = static_cast<std::uint8_t>(alpha);
+        std::memcpy(&packed, &pixel, sizeof(packed));
+        const auto part = [packed](int bits) { return static_cast<std::uint8_t>(packed >> bits); };
+        pixel = {part(16), part(8), part(0), part(24)};
     }
-    return picture;
+    return pixels;
+}
+
+Picture DrawPicture(int width, int height, const std::function<void(_cairo*)>& draw)
+{
+    return {width, height, DivideByAlpha(DrawPixels(width, height, draw))};
 }
 
 } // namespace engine

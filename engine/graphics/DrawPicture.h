@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Raster.h"
 #include <functional>
 
 struct _cairo;
@@ -7,7 +8,9 @@ struct _cairo;
 namespace engine
 {
 
-/// A picture, clear at first, that `draw` paints with cairo.
+/// What `draw` paints with cairo on clear ground, multiplied by alpha.
+std::vector<Pixel> DrawPixels(int width, int height, const std::function<void(_cairo* canvas)>& draw);
+/// The same as a picture.
 Picture DrawPicture(int width, int height, const std::function<void(_cairo* canvas)>& draw);
 
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/graphics/Drawing.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/DrawPicture.h"
+#include "engine/graphics/Picture.h"
 #include <fstream>
 #include <librsvg/rsvg.h>
 
@@ -61,8 +62,9 @@ std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, 
     double width = 0, height = 0;
     if (!ReadStatedSize(file, width, height))
     {
-        if (!drawing->Open(error)) return nullptr;
-        if (!FindSize(drawing->handle.get(), width, height))
+        const std::shared_ptr<RsvgHandle> handle = drawing->Open(error);
+        if (!handle) return nullptr;
+        if (!FindSize(handle.get(), width, height))
         {
             error = "it has neither a size nor a view box";
             return nullptr;
@@ -80,10 +82,9 @@ std::shared_ptr<const Drawing> Drawing::Load(const std::filesystem::path& file, 
     return drawing;
 }
 
-bool Drawing::Open(std::string& error) const
+/// Not kept, as it takes more memory than most pictures.
+std::shared_ptr<RsvgHandle> Drawing::Open(std::string& error) const
 {
-    if (handle) return true;
-
     GFile* source = g_file_new_for_path(file.c_str());
     GError* failure = nullptr;
     RsvgHandle* opened = rsvg_handle_new_from_gfile_sync(source, RSVG_HANDLE_FLAGS_NONE, nullptr, &failure);
@@ -92,24 +93,23 @@ bool Drawing::Open(std::string& error) const
     {
         error = failure->message;
         g_error_free(failure);
-        return false;
+        return nullptr;
     }
     rsvg_handle_set_dpi(opened, 96);
-    handle.reset(opened, g_object_unref);
-    return true;
+    return {opened, g_object_unref};
 }
 
-std::optional<Picture> Drawing::Render(int pixelWidth, int pixelHeight, std::string& error) const
+std::optional<std::vector<Pixel>> Drawing::Render(int pixelWidth, int pixelHeight, std::string& error) const
 {
-    const std::scoped_lock lock(mutex);
-    if (!Open(error)) return std::nullopt;
+    const std::shared_ptr<RsvgHandle> handle = Open(error);
+    if (!handle) return std::nullopt;
 
     const auto draw = [&](cairo_t* canvas)
     {
         const RsvgRectangle place = {0, 0, static_cast<double>(pixelWidth), static_cast<double>(pixelHeight)};
         rsvg_handle_render_document(handle.get(), canvas, &place, nullptr);
     };
-    return DrawPicture(pixelWidth, pixelHeight, draw);
+    return DrawPixels(pixelWidth, pixelHeight, draw);
 }
 
 } // namespace engine

@@ -1,8 +1,9 @@
 #pragma once
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/Raster.h"
 #include <filesystem>
 #include <memory>
-#include <mutex>
+#include <optional>
+#include <string>
 
 struct _RsvgHandle;
 
@@ -21,17 +22,15 @@ public:
     int GetWidth() const { return width; }
     int GetHeight() const { return height; }
 
-    /// On any thread. None sets `error`.
-    std::optional<Picture> Render(int pixelWidth, int pixelHeight, std::string& error) const;
+    /// Its pixels, multiplied by alpha. On any thread. None sets `error`.
+    std::optional<std::vector<Pixel>> Render(int pixelWidth, int pixelHeight, std::string& error) const;
 
 private:
     std::filesystem::path file;
     int width = 0;
     int height = 0;
-    mutable std::mutex mutex;
-    mutable std::shared_ptr<_RsvgHandle> handle;
 
-    bool Open(std::string& error) const;
+    std::shared_ptr<_RsvgHandle> Open(std::string& error) const;
 };
 
 } // namespace engine

@@ -14,7 +14,7 @@ const SDL_BlendMode multipliedColors =
 } // namespace
 
 PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const ScaledPicture& picture)
-    : owner(card), hasOwnSize(picture.scale != 1)
+    : owner(card), scale(picture.scale)
 {
     if (!card)
     {
@@ -34,7 +34,7 @@ PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const 
 }
 
 PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, int width, int height)
-    : owner(card), width(width), height(height), hasOwnSize(true)
+    : owner(card), width(width), height(height)
 {
     if (!card)
     {
@@ -96,7 +96,7 @@ PaintedTexture::~PaintedTexture()
 
 bool PaintedTexture::Change(int x, int y, int width, int height, std::span<const std::uint8_t> pixels)
 {
-    if (hasOwnSize) return false;
+    if (scale != 1) return false;
 
     changes++;
     const std::vector<Pixel> multiplied = MultiplyByAlpha(pixels);

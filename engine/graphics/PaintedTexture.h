@@ -35,6 +35,7 @@ public:
     /// False when its pixels are not those of the picture.
     bool Change(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
 
+    float GetScale() const { return scale; } ///< of the picture
     /// Counts up.
     int GetChanges() const { return changes; }
 
@@ -48,7 +49,7 @@ private:
     std::unique_ptr<Raster> raster; ///< to draw into, without a card
     int width = 0;
     int height = 0;
-    bool hasOwnSize = false;
+    float scale = 0; ///< 0 for what is drawn into
     int changes = 0;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/graphics/Texture.h"
 #include <SDL.h>
 #include <cstring>
+#include <ranges>
 
 namespace engine
 {
@@ -52,11 +53,11 @@ const Texture& GetWhite()
 int FindDoublings(float magnification)
 {
     constexpr float tolerance = 0.98f, highest = 1000;
-    return std::ilogb(std::min(magnification * tolerance, highest)) + 1;
+    return magnification > 0 ? std::ilogb(std::min(magnification * tolerance, highest)) + 1 : 0;
 }
 
 /// By the texture's first two edges.
-int FindDoublings(const Texture& texture, std::span<const PaintVertex> corners)
+float FindMagnification(const Texture& texture, std::span<const PaintVertex> corners)
 {
     const Vector2 size(static_cast<float>(texture.GetWidth()), static_cast<float>(texture.GetHeight()));
     float magnification = 0;
@@ -66,7 +67,7 @@ int FindDoublings(const Texture& texture, std::span<const PaintVertex> corners)
         const float onScreen = Distance(corners[i].position, corners[i + 1].position);
         if (inTexture > 0) magnification = std::max(magnification, onScreen / inTexture);
     }
-    return magnification > 0 ? FindDoublings(magnification) : 0;
+    return magnification;
 }
 
 int FindMaxSide(SDL_Renderer* card)
@@ -88,8 +89,14 @@ Painter::~Painter() = default;
 
 bool Painter::OpenWindow(const char* newTitle, int newWidth, int newHeight)
 {
-    Close();
     title = newTitle;
+    askedHeight = newHeight;
+    return MakeWindow(newWidth, newHeight);
+}
+
+bool Painter::MakeWindow(int newWidth, int newHeight)
+{
+    Close();
     samples = quality.GetAntiAliasing();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
     {
@@ -102,7 +109,7 @@ bool Painter::OpenWindow(const char* newTitle, int newWidth, int newHeight)
         }
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
-        window = SDL_CreateWindow(newTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
+        window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
@@ -119,14 +126,13 @@ bool Painter::OpenWindow(const char* newTitle, int newWidth, int newHeight)
     }
     Open(newWidth, newHeight);
     FollowWindow();
-    // Pictures are drawn for the size that the game asks for.
-    usualDoublings = FindDoublings(static_cast<float>(height) / static_cast<float>(newHeight));
     return true;
 }
 
 void Painter::OpenInMemory(int newWidth, int newHeight)
 {
     Close();
+    askedHeight = newHeight;
     Open(newWidth, newHeight);
 }
 
@@ -134,9 +140,18 @@ void Painter::Open(int newWidth, int newHeight)
 {
     width = std::clamp(newWidth, 1, Picture::maxSide);
     height = std::clamp(newHeight, 1, Picture::maxSide);
+    maxSide = FindMaxSide(card.get());
     isWindowStale = true;
+    FindDrawingScale();
     Begin();
     SetClip(nullptr);
+}
+
+/// Pictures are drawn for the size that the game asks for, and the player's screen may have another.
+void Painter::FindDrawingScale()
+{
+    usualMagnification = static_cast<float>(height) / static_cast<float>(std::max(askedHeight, 1));
+    drawingScale = std::ldexp(usualMagnification, -std::ilogb(usualMagnification));
 }
 
 void Painter::Close()
@@ -171,7 +186,7 @@ void Painter::ApplySettings()
         const Size size = {width, height, isFullScreen};
         if (quality.GetAntiAliasing() != samples)
         {
-            if (!OpenWindow(std::string(title).c_str(), width, height)) return;
+            if (!MakeWindow(width, height)) return;
             if (!newSize) newSize = size;
         }
         if (card) SDL_RenderSetVSync(card.get(), quality.GetVerticalSync() > 0);
@@ -211,6 +226,7 @@ void Painter::FollowWindow()
 void Painter::Begin()
 {
     if (isShown) std::swap(frame, lastFrame);
+    frame.ground = black;
     frame.vertices.clear();
     frame.indices.clear();
     frame.batches.clear();
@@ -247,18 +263,31 @@ void Painter::DrawRect(const Texture* texture, const Rect& place, const Color& c
         {{place.XMin(), place.YMax()}, {part.XMin(), part.YMax()}, color},
     }};
     static constexpr std::array<int, 6> order = {0, 1, 2, 0, 2, 3};
-    DrawTriangles(texture, corners, order);
+    if (!texture && HidesAll(place, color))
+    {
+        Begin();
+        frame.ground = MultiplyByAlpha(color);
+    }
+    else DrawTriangles(texture, corners, order);
+}
+
+bool Painter::HidesAll(const Rect& place, const Color& color) const
+{
+    const bool isOnScreen = IsOpen() && !target && clip == PixelArea{0, 0, width, height};
+    return isOnScreen && color.a >= 1 && place.XMin() <= 0 && place.YMin() <= 0 &&
+           place.XMax() >= static_cast<float>(width) && place.YMax() >= static_cast<float>(height);
 }
 
 void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex> added,
                             std::span<const int> addedIndices)
 {
     if (!IsOpen() || clip.left >= clip.right || clip.top >= clip.bottom) return;
-    if (texture && texture->GetPixels().empty()) return;
+    if (texture && !texture->IsThere()) return;
     if (isShown) Begin();
 
     const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite(), added);
     if (painted == target) return; // it can't show itself
+    if (std::ranges::all_of(added, [](const PaintVertex& vertex) { return vertex.color.a <= 0; })) return;
     if (paintedBatches == frame.batches.size() || frame.batches.back().texture != painted ||
         frame.batches.back().clip != clip)
     {
@@ -269,12 +298,12 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
 }
 
 /// Its place among the painted copies.
-int Painter::FindSize(const Texture& texture, int doublings)
+int Painter::FindSize(const Texture& texture, float magnification) const
 {
     // Only a drawing has more to show when it is drawn large. What is drawn small would flicker without a small copy.
     // The player may want the game's pictures coarser; what the program makes, such as texts, has no name.
     const int halvings = texture.name.empty() ? 0 : std::clamp(quality.GetTextureLimit(), 0, ownSize);
-    const int needed = ownSize + doublings;
+    const int needed = ownSize + FindDoublings(texture.drawing ? magnification / drawingScale : magnification);
     return texture.drawing ? std::clamp(needed - halvings, 0, static_cast<int>(texture.painted.size()) - 1)
                            : std::clamp(needed, 0, ownSize - halvings);
 }
@@ -284,37 +313,51 @@ const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& textur
     if (texture.isDrawnInto) return GetTarget(static_cast<const RenderTexture&>(texture));
 
     constexpr int largeArea = 400'000;
-    const int doublings = FindDoublings(texture, corners);
-    if (texture.GetWidth() * texture.GetHeight() > largeArea) usualDoublings = doublings;
-    return GetPainted(texture, FindSize(texture, doublings));
+    const float magnification = FindMagnification(texture, corners);
+    if (texture.GetWidth() * texture.GetHeight() > largeArea) usualMagnification = magnification;
+    return GetPainted(texture, FindSize(texture, magnification));
 }
 
 const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture, int size) const
 {
-    const auto isReady = [this](const std::shared_ptr<PaintedTexture>& painted)
-    { return painted && painted->IsFor(card); };
-    std::shared_ptr<PaintedTexture>& painted = texture.painted[size];
-    if (isReady(painted)) return painted;
-
     const float scale = FindScale(texture, size);
-    const bool isThere = texture.scaled.scale == scale;
-    if (!isThere && texture.drawing && size != ownSize && !background.isAwaited)
+    std::shared_ptr<PaintedTexture>& painted = texture.painted[size];
+    if (painted && painted->IsFor(card) && painted->GetScale() == scale) return painted;
+
+    const bool mayBeSoft = texture.drawing && !background.isAwaited;
+    if (texture.scaled.scale != scale && mayBeSoft)
     {
         // To draw it anew takes its time. Until then it is shown as it was before.
-        if (!texture.scaling.HasResult()) DrawAnew(texture, size);
-        const auto other = std::find_if(texture.painted.rbegin(), texture.painted.rend(), isReady);
-        return other != texture.painted.rend() ? *other : GetPainted(texture, ownSize);
+        const std::shared_ptr<PaintedTexture>* other = FindOther(texture);
+        const bool isAnyThere = other || texture.scaled.scale > 0;
+        if (isAnyThere && !texture.scaling.HasResult()) DrawAnew(texture, size);
+        if (other) return *other;
     }
-    if (!isThere) texture.scaled = ScaledPicture::Make(texture.GetPicture(), texture.drawing.get(), scale);
+    std::string fault; // which its reader has told
+    const bool isUsable = texture.scaled.scale == scale || (mayBeSoft && texture.scaled.scale > 0);
+    if (!isUsable)
+        texture.scaled = texture.drawing ? ScaledPicture::Make(*texture.drawing, scale, fault)
+                                         : ScaledPicture::Make(texture.GetPicture(), scale);
     painted = std::make_shared<PaintedTexture>(card, std::exchange(texture.scaled, {}));
     return painted;
 }
 
+/// The largest copy that there is; none when there is none.
+const std::shared_ptr<PaintedTexture>* Painter::FindOther(const Texture& texture) const
+{
+    const auto other = std::find_if(texture.painted.rbegin(), texture.painted.rend(),
+                                    [this](const std::shared_ptr<PaintedTexture>& painted)
+                                    { return painted && painted->IsFor(card); });
+    return other != texture.painted.rend() ? &*other : nullptr;
+}
+
 void Painter::DrawAnew(const Texture& texture, int size) const
 {
-    const Picture place{texture.GetWidth(), texture.GetHeight(), {}};
-    const auto draw = [drawing = texture.drawing, place, scale = FindScale(texture, size)]
-    { return ScaledPicture::Make(place, drawing.get(), scale); };
+    const auto draw = [drawing = texture.drawing, scale = FindScale(texture, size)]
+    {
+        std::string fault; // which its reader has told
+        return ScaledPicture::Make(*drawing, scale, fault);
+    };
     const auto finish = [this, texture = Ref<const Texture>(&texture), size]
     {
         if (!texture || !texture->scaling.IsReady()) return;
@@ -329,18 +372,18 @@ float Painter::FindScale(const Texture& texture, int size) const
 {
     constexpr float maxDetailedSide = 4096; // larger drawings may get soft
     const float largest = static_cast<float>(std::max(texture.GetWidth(), texture.GetHeight()));
-    return std::min({std::ldexp(1.0f, size - ownSize), std::max(1.0f, maxDetailedSide / largest),
-                     static_cast<float>(FindMaxSide(card.get())) / largest});
+    return std::min({std::ldexp(texture.drawing ? drawingScale : 1, size - ownSize),
+                     std::max(1.0f, maxDetailedSide / largest), static_cast<float>(maxSide) / largest});
 }
 
 float Painter::ExpectScale(const Texture& texture) const
 {
-    return FindScale(texture, FindSize(texture, usualDoublings));
+    return FindScale(texture, FindSize(texture, usualMagnification));
 }
 
 void Painter::Prepare(const Texture& texture)
 {
-    if (IsOpen() && !texture.GetPixels().empty()) GetPainted(texture, FindSize(texture, usualDoublings));
+    if (IsOpen() && texture.IsThere()) GetPainted(texture, FindSize(texture, usualMagnification));
 }
 
 void Painter::Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight)
@@ -402,22 +445,13 @@ void Painter::FinishTexture()
 Picture Painter::ReadTexture(const RenderTexture& texture) const
 {
     Picture picture{texture.GetWidth(), texture.GetHeight(), {}};
-    if (!IsOpen()) return picture;
-
-    for (const Pixel& pixel : GetTarget(texture)->ReadBack())
-    {
-        const int alpha = pixel[3];
-        for (int i = 0; i < 3; i++)
-            picture.pixels.push_back(
-                alpha == 0 ? 0 : static_cast<std::uint8_t>(std::min((pixel[i] * 255 + alpha / 2) / alpha, 255)));
-        picture.pixels.push_back(pixel[3]);
-    }
+    if (IsOpen()) picture.pixels = DivideByAlpha(GetTarget(texture)->ReadBack());
     return picture;
 }
 
 void Painter::Paint()
 {
-    if (paintedBatches == 0) ClearScreen();
+    if (paintedBatches == 0) ClearScreen(width, height);
     PaintBatches();
 }
 
@@ -434,19 +468,19 @@ void Painter::PaintBatches()
     }
 }
 
-void Painter::ClearScreen()
+void Painter::ClearScreen(int screenWidth, int screenHeight)
 {
     if (card)
     {
-        SDL_SetRenderDrawColor(card.get(), 0, 0, 0, 255);
+        SDL_SetRenderDrawColor(card.get(), frame.ground[0], frame.ground[1], frame.ground[2], 255);
         SDL_RenderClear(card.get());
         return;
     }
-    if (!raster || raster->GetWidth() != width || raster->GetHeight() != height)
+    if (!raster || raster->GetWidth() != screenWidth || raster->GetHeight() != screenHeight)
     {
-        raster = std::make_unique<Raster>(width, height);
+        raster = std::make_unique<Raster>(screenWidth, screenHeight);
     }
-    raster->Clear();
+    raster->Clear(frame.ground);
 }
 
 void Painter::PaintBatch(const Batch& batch, std::span<const RasterVertex> corners, std::span<const int> order)
@@ -480,16 +514,61 @@ std::vector<std::uint8_t> Painter::ReadPixels()
     return pixels;
 }
 
+Picture Painter::DrawAgain(const Rect& area, int pictureWidth, int pictureHeight)
+{
+    Picture picture{pictureWidth, pictureHeight, {}};
+    if (!IsOpen() || area.width <= 0 || area.height <= 0) return picture;
+
+    // At first twice as large, so that thin lines stay.
+    int drawnWidth = 2 * pictureWidth, drawnHeight = 2 * pictureHeight;
+    const Vector2 factor(static_cast<float>(drawnWidth) / area.width, static_cast<float>(drawnHeight) / area.height);
+    const auto place = [&](Vector2 point) { return (point - Vector2(area.x, area.y)) * factor; };
+
+    Frame small = frame;
+    for (RasterVertex& vertex : small.vertices)
+        vertex.position = place(vertex.position);
+    for (PixelArea& clipped : small.batches | std::views::transform(&Batch::clip))
+    {
+        const Vector2 start = place(Vector2(static_cast<float>(clipped.left), static_cast<float>(clipped.top)));
+        const Vector2 end = place(Vector2(static_cast<float>(clipped.right), static_cast<float>(clipped.bottom)));
+        clipped = {std::clamp(RoundToInt(start.x), 0, drawnWidth), std::clamp(RoundToInt(start.y), 0, drawnHeight),
+                   std::clamp(RoundToInt(end.x), 0, drawnWidth), std::clamp(RoundToInt(end.y), 0, drawnHeight)};
+    }
+
+    std::swap(frame, small);
+    const std::size_t paintedBefore = std::exchange(paintedBatches, 0);
+    PaintedTexture drawn(card, drawnWidth, drawnHeight);
+    drawn.PaintInto(false,
+                    [&](std::unique_ptr<Raster>& ownRaster)
+                    {
+                        std::swap(raster, ownRaster);
+                        ClearScreen(drawnWidth, drawnHeight);
+                        PaintBatches();
+                        std::swap(raster, ownRaster);
+                    });
+    paintedBatches = paintedBefore;
+    std::swap(frame, small);
+
+    std::vector<Pixel> pixels = Halve(drawn.ReadBack(), drawnWidth, drawnHeight);
+    for (Pixel& pixel : pixels)
+        pixel[3] = 255;
+    picture.pixels = DivideByAlpha(pixels);
+    return picture;
+}
+
 void Painter::Present()
 {
     if (!IsOpen()) return;
 
-    if (card)
+    for (Batch& batch : frame.batches)
+        batch.textureChanges = batch.texture->GetChanges();
+    hasPainted = window && (std::exchange(isWindowStale, false) || !(frame == lastFrame));
+    if (hasPainted)
     {
         Paint();
-        SDL_RenderPresent(card.get());
+        if (card) SDL_RenderPresent(card.get());
+        else ShowRaster();
     }
-    else if (window) ShowRaster();
     lastDrawCalls = static_cast<int>(frame.batches.size());
     paintedBatches = 0;
     isShown = true;
@@ -500,19 +579,15 @@ void Painter::Present()
 
 bool Painter::Frame::operator==(const Frame& other) const
 {
-    if (batches != other.batches || indices != other.indices || vertices.size() != other.vertices.size()) return false;
+    const bool isAlike = ground == other.ground && batches == other.batches && indices == other.indices &&
+                         vertices.size() == other.vertices.size();
+    if (!isAlike) return false;
     return vertices.empty() ||
            std::memcmp(vertices.data(), other.vertices.data(), vertices.size() * sizeof(RasterVertex)) == 0;
 }
 
-void Painter::ShowRaster()
+void Painter::ShowRaster() const
 {
-    for (Batch& batch : frame.batches)
-        batch.textureChanges = batch.texture->GetChanges();
-    hasPainted = std::exchange(isWindowStale, false) || !(frame == lastFrame);
-    if (!hasPainted) return;
-
-    Paint();
     SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel*>(raster->GetPixels().data()), width,
                                                               height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/graphics/Picture.h"
 #include "engine/graphics/Raster.h"
 #include "engine/math/Color.h"
 #include "engine/math/Rect.h"
@@ -18,7 +19,6 @@ namespace engine
 
 class PaintedTexture;
 class RenderTexture;
-struct Picture;
 class Texture;
 
 /// A corner of a triangle in pixels from the top left, with its place in the texture from 0 to 1.
@@ -77,20 +77,24 @@ public:
     /// What has been drawn so far, or the whole last frame when the next has not begun. As `Texture` keeps pixels;
     /// empty when nothing is open.
     std::vector<std::uint8_t> ReadPixels();
-    /// Shows the frame. Without a graphics card, one that looks like the last one costs next to nothing.
+    /// A part of the same, drawn anew in another size: cheaper than to shrink it, as for a small picture of the game.
+    Picture DrawAgain(const Rect& area, int pictureWidth, int pictureHeight);
+    /// Shows the frame. One that looks like the last one costs next to nothing.
     void Present();
     /// Whether the last frame that was shown had to be painted.
     bool HasPainted() const { return hasPainted; }
     /// The system has lost what the window showed.
     void ShowAgain() { isWindowStale = true; }
 
-    /// Which also holds the frames back to the pace of the screen.
+    /// Which also holds the frames that it paints back to the pace of the screen.
     bool HasCard() const { return card != nullptr; }
 
     /// Draw calls of the last frame that was shown.
     int GetDrawCalls() const { return lastDrawCalls; }
 
 private:
+    static constexpr Pixel black = {0, 0, 0, 255};
+
     struct Batch
     {
         std::shared_ptr<const PaintedTexture> texture;
@@ -106,6 +110,7 @@ private:
         std::vector<RasterVertex> vertices;
         std::vector<int> indices;
         std::vector<Batch> batches;
+        Pixel ground = black; ///< which the frame begins with
 
         bool operator==(const Frame& other) const;
     };
@@ -122,6 +127,7 @@ private:
     std::optional<Size> newSize;
     bool isQualityNew = false;
     int samples = 1; ///< that the window was opened with
+    int askedHeight = 0;
     std::string title;
     SDL_Window* window = nullptr;
     std::shared_ptr<SDL_Renderer> card;
@@ -136,7 +142,9 @@ private:
     bool hasPainted = false;
     PixelArea clip;
     int lastDrawCalls = 0;
-    int usualDoublings = 0; ///< of the size of large pictures, to be as large as they were shown last
+    int maxSide = Picture::maxSide; ///< of a texture
+    float drawingScale = 1;         ///< of drawings; in other sizes they are larger or smaller by powers of two
+    float usualMagnification = 1;   ///< of large pictures, as they were shown last
 
     /// The frame of the screen, while a texture is drawn into.
     struct Interrupted
@@ -152,23 +160,27 @@ private:
     std::shared_ptr<PaintedTexture> target; ///< none for the screen
     bool isTargetCleared = false;
 
+    bool MakeWindow(int newWidth, int newHeight);
     void Open(int newWidth, int newHeight);
+    void FindDrawingScale();
     void ApplySettings();
     void ApplySize(const Size& size);
     void FollowWindow();
     void Begin();
+    bool HidesAll(const Rect& place, const Color& color) const;
     const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, std::span<const PaintVertex> corners);
     const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, int size) const;
-    static int FindSize(const Texture& texture, int doublings);
+    int FindSize(const Texture& texture, float magnification) const;
     void DrawAnew(const Texture& texture, int size) const;
     float FindScale(const Texture& texture, int size) const;
+    const std::shared_ptr<PaintedTexture>* FindOther(const Texture& texture) const;
     void Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight);
     std::shared_ptr<PaintedTexture>& GetTarget(const RenderTexture& texture) const;
     void Paint();
     void PaintBatches();
-    void ClearScreen();
+    void ClearScreen(int screenWidth, int screenHeight);
     void PaintBatch(const Batch& batch, std::span<const RasterVertex> corners, std::span<const int> order);
-    void ShowRaster();
+    void ShowRaster() const;
 };
 
 extern Painter painter;

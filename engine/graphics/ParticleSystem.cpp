@@ -37,13 +37,14 @@ void ParticleSystem::Pause()
 void ParticleSystem::SetTime(float seconds)
 {
     particles.clear();
-    time = due = 0;
+    due = 0;
     const State previousState = std::exchange(state, State::Playing);
-    constexpr float step = 1.0f / 30;
     // What is older than a lifetime has left nothing behind.
-    time = std::max(seconds - lifetime, 0.0f);
-    while (time < seconds)
-        Simulate(std::min(step, seconds - time));
+    const float shown = std::max(0.0f, std::min(lifetime, seconds));
+    constexpr float usualStep = 1.0f / 30, mostSteps = 1000;
+    const int steps = static_cast<int>(std::ceil(std::min(shown / usualStep, mostSteps)));
+    for (int i = 0; i < steps; i++)
+        Simulate(shown / static_cast<float>(steps));
     time = seconds;
     state = previousState;
 }

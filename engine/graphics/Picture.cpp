@@ -243,6 +243,8 @@ std::string EncodeJpeg(const Picture& picture, int quality)
 
 Picture Resize(const Picture& picture, int width, int height)
 {
+    if (picture.width == width && picture.height == height) return picture;
+
     Picture result{width, height, std::vector<std::uint8_t>(4ull * width * height)};
     if (picture.pixels.empty()) return result;
 

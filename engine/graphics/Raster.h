@@ -61,7 +61,7 @@ public:
     int GetHeight() const { return height; }
     const std::vector<Pixel>& GetPixels() const { return pixels; }
 
-    void Clear() { std::ranges::fill(pixels, Pixel{0, 0, 0, 255}); }
+    void Clear(const Pixel& color) { std::ranges::fill(pixels, color); }
     void DrawTriangles(const RasterTexture& texture, std::span<const RasterVertex> vertices,
                        std::span<const int> indices, const PixelArea& clip);
 

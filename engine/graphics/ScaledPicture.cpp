@@ -1,4 +1,5 @@
 #include "engine/graphics/ScaledPicture.h"
+#include "engine/graphics/DrawnPictures.h"
 #include "engine/graphics/Drawing.h"
 
 namespace engine
@@ -17,10 +18,22 @@ std::vector<Pixel> MultiplyByAlpha(std::span<const std::uint8_t> pixels)
     return result;
 }
 
-namespace
+std::vector<std::uint8_t> DivideByAlpha(std::span<const Pixel> pixels)
 {
+    std::vector<std::uint8_t> result(pixels.size() * 4);
+    for (std::size_t i = 0; i < pixels.size(); i++)
+    {
+        const int alpha = pixels[i][3];
+        if (alpha == 0) continue;
 
-/// Each new pixel is the mean of four old ones.
+        std::uint8_t* target = &result[i * 4];
+        for (int part = 0; part < 3; part++)
+            target[part] = static_cast<std::uint8_t>(std::min((pixels[i][part] * 255 + alpha / 2) / alpha, 255));
+        target[3] = pixels[i][3];
+    }
+    return result;
+}
+
 std::vector<Pixel> Halve(const std::vector<Pixel>& pixels, int& width, int& height)
 {
     const int oldWidth = width, oldHeight = height;
@@ -43,27 +56,41 @@ std::vector<Pixel> Halve(const std::vector<Pixel>& pixels, int& width, int& heig
     return result;
 }
 
+namespace
+{
+
+int ScaledSide(int side, float scale)
+{
+    return std::max(1, static_cast<int>(static_cast<float>(side) * scale + 0.5f));
+}
+
 } // namespace
 
-ScaledPicture ScaledPicture::Make(const Picture& picture, const Drawing* drawing, float scale)
+ScaledPicture ScaledPicture::Make(const Picture& picture, float scale)
 {
-    ScaledPicture result{scale, picture.width, picture.height, {}};
+    ScaledPicture result{scale, picture.width, picture.height, MultiplyByAlpha(picture.pixels)};
     float rest = scale;
-    if (!drawing || scale == 1)
-    {
-        result.pixels = MultiplyByAlpha(picture.pixels);
-        for (; rest <= 0.5f; rest *= 2)
-            result.pixels = Halve(result.pixels, result.width, result.height);
-        if (rest == 1) return result;
-    }
-    result.width = std::max(1, static_cast<int>(picture.width * scale + 0.5f));
-    result.height = std::max(1, static_cast<int>(picture.height * scale + 0.5f));
-    std::string fault; // which its reader has told
-    const std::optional<Picture> drawn =
-        drawing ? drawing->Render(result.width, result.height, fault) : Resize(picture, result.width, result.height);
-    if (drawn) result.pixels = MultiplyByAlpha(drawn->pixels);
-    result.pixels.resize(static_cast<std::size_t>(result.width) * result.height);
+    for (; rest <= 0.5f; rest *= 2)
+        result.pixels = Halve(result.pixels, result.width, result.height);
+    if (rest == 1) return result;
+
+    result.width = ScaledSide(picture.width, scale);
+    result.height = ScaledSide(picture.height, scale);
+    result.pixels = MultiplyByAlpha(Resize(picture, result.width, result.height).pixels);
     return result;
+}
+
+ScaledPicture ScaledPicture::Make(const Drawing& drawing, float scale, std::string& fault)
+{
+    const int width = ScaledSide(drawing.GetWidth(), scale), height = ScaledSide(drawing.GetHeight(), scale);
+    std::optional<std::vector<Pixel>> pixels = drawnPictures.Find(drawing, width, height);
+    if (!pixels)
+    {
+        pixels = drawing.Render(width, height, fault);
+        if (pixels) drawnPictures.Keep(drawing, width, height, *pixels);
+        else pixels.emplace(static_cast<std::size_t>(width) * height);
+    }
+    return {scale, width, height, std::move(*pixels)};
 }
 
 } // namespace engine

@@ -66,7 +66,7 @@ Rect Screen::GetSafeArea()
     return {0, 0, static_cast<float>(GetWidth()), static_cast<float>(GetHeight())};
 }
 
-Texture& Screen::Capture(const Rect& area)
+Picture Screen::Read(const Rect& area)
 {
     const int left = std::clamp(RoundToInt(area.XMin()), 0, GetWidth());
     const int right = std::clamp(RoundToInt(area.XMax()), left, GetWidth());
@@ -74,16 +74,30 @@ Texture& Screen::Capture(const Rect& area)
     const int bottom = std::clamp(RoundToInt(GetHeight() - area.YMin()), top, GetHeight());
 
     const std::vector<std::uint8_t> screen = painter.ReadPixels();
-    std::vector<std::uint8_t> pixels;
-    pixels.reserve(4ull * (right - left) * (bottom - top));
+    Picture picture{right - left, bottom - top, {}};
+    picture.pixels.reserve(4ull * picture.width * picture.height);
     for (int y = top; y < bottom; y++)
     {
         const auto row = screen.begin() + 4ll * y * GetWidth();
-        pixels.insert(pixels.end(), row + 4ll * left, row + 4ll * right);
+        picture.pixels.insert(picture.pixels.end(), row + 4ll * left, row + 4ll * right);
     }
+    return picture;
+}
+
+Texture& Screen::Capture(const Rect& area)
+{
     Texture& texture = resources.Create<Texture>();
-    texture.SetPixels(right - left, bottom - top, std::move(pixels));
+    texture.SetPicture(Read(area));
     return texture;
+}
+
+Picture Screen::CaptureSmall(const Rect& area, int width, int height)
+{
+    const bool isMuchSmaller = 2 * width <= static_cast<int>(area.width) && 2 * height <= static_cast<int>(area.height);
+    if (!isMuchSmaller) return Resize(Read(area), width, height);
+
+    const float top = static_cast<float>(GetHeight()) - area.YMax();
+    return painter.DrawAgain({area.x, top, area.width, area.height}, width, height);
 }
 
 } // namespace engine

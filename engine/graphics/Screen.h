@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/graphics/Picture.h"
 #include "engine/math/Rect.h"
 #include <vector>
 
@@ -44,9 +45,13 @@ public:
     /// What has been drawn there so far, as a new texture that lasts until it is destroyed. At the end of the frame it
     /// is the finished picture.
     static Texture& Capture(const Rect& area);
+    /// The same as a picture of another size, which is cheap when that is much smaller.
+    static Picture CaptureSmall(const Rect& area, int width, int height);
 
 private:
     inline static Rect safeArea;
+
+    static Picture Read(const Rect& area);
 };
 
 } // namespace engine

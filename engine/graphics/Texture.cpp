@@ -110,7 +110,9 @@ void Texture::SetPixels(int width, int height, std::vector<std::uint8_t> pixels)
 void Texture::SetPixels(int x, int y, int width, int height, std::span<const std::uint8_t> pixels)
 {
     GetPicture();
+    reading = {};
     reader = nullptr;
+    isUnread = false;
     scaled = {};
     scaling = {};
     const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
@@ -136,41 +138,48 @@ Color Texture::GetPixel(int x, int y) const
 
 void Texture::SetDrawing(std::shared_ptr<const Drawing> newDrawing)
 {
-    const int width = newDrawing->GetWidth(), height = newDrawing->GetHeight();
-    const auto read = [newDrawing, width, height](std::string& fault)
-    {
-        std::optional<Picture> picture = newDrawing->Render(width, height, fault);
-        if (!picture) fault = Describe(newDrawing->GetFile(), fault);
-        return picture;
-    };
-    ReadLater(width, height, read, std::move(newDrawing));
+    ExpectPicture(newDrawing->GetWidth(), newDrawing->GetHeight());
+    drawing = std::move(newDrawing);
+    StartReading();
 }
 
 void Texture::ReadLater(int width, int height, const Reader& read)
 {
-    ReadLater(width, height, read, nullptr);
+    ExpectPicture(width, height);
+    reader = read;
+    StartReading();
 }
 
-void Texture::ReadLater(int width, int height, const Reader& read, std::shared_ptr<const Drawing> newDrawing)
+void Texture::ExpectPicture(int width, int height)
 {
     SetPicture({});
     picture.width = width;
     picture.height = height;
-    drawing = std::move(newDrawing);
-    reader = read;
     isUnread = true;
-    StartReading();
+}
+
+Texture::ReadPicture Texture::ReadScaled(const Reader& read, float scale)
+{
+    ReadPicture result;
+    if (std::optional<Picture> picture = read(result.fault)) result.picture = std::move(*picture);
+    if (result.fault.empty()) result.scaled = ScaledPicture::Make(result.picture, scale);
+    return result;
+}
+
+/// The size will do for the picture.
+Texture::ReadPicture Texture::DrawScaled(const Drawing& drawing, float scale)
+{
+    ReadPicture result{{drawing.GetWidth(), drawing.GetHeight(), {}}, {}, {}};
+    result.scaled = ScaledPicture::Make(drawing, scale, result.fault);
+    if (result.fault.empty()) return result;
+
+    return {{}, {}, Describe(drawing.GetFile(), result.fault)};
 }
 
 void Texture::StartReading() const
 {
     const auto read = [read = reader, drawing = drawing, scale = painter.ExpectScale(*this)]
-    {
-        ReadPicture result;
-        if (std::optional<Picture> picture = read(result.fault)) result.picture = std::move(*picture);
-        if (result.fault.empty()) result.scaled = ScaledPicture::Make(result.picture, drawing.get(), scale);
-        return result;
-    };
+    { return drawing ? DrawScaled(*drawing, scale) : ReadScaled(read, scale); };
     const auto finish = [texture = Ref<const Texture>(this)]
     {
         // It may have left the memory again.
@@ -185,15 +194,28 @@ void Texture::FinishReading() const
     if (!reading.HasResult()) StartReading();
     ReadPicture result = reading.Take();
     if (!result.fault.empty()) LogError(result.fault);
-    picture = std::move(result.picture);
+    if (picture.pixels.empty()) picture = std::move(result.picture);
     scaled = std::move(result.scaled);
     isUnread = false;
+}
+
+void Texture::DrawOwnSize() const
+{
+    isUsed = true;
+    const bool isMissing = picture.pixels.empty() && picture.width > 0;
+    if (!isMissing) return;
+
+    std::string fault;
+    const std::optional<std::vector<Pixel>> pixels = drawing->Render(picture.width, picture.height, fault);
+    if (pixels) picture.pixels = DivideByAlpha(*pixels);
+    else if (IsThere()) picture.pixels.resize(4ull * picture.width * picture.height); // the file has gone
 }
 
 // --- While nobody uses it ---
 
 void Texture::LetGoUnused()
 {
+    resources.ForgetNeeds();
     for (Texture* texture : resources.GetLoaded<Texture>())
     {
         if (!std::exchange(texture->isUsed, false)) texture->LetGo();
@@ -203,17 +225,18 @@ void Texture::LetGoUnused()
 void Texture::LetGo()
 {
     constexpr int smallArea = 256 * 256;
-    if (!reader || GetWidth() * GetHeight() <= smallArea) return;
+    const bool isOfFile = reader || drawing;
+    if (!isOfFile || GetWidth() * GetHeight() <= smallArea) return;
 
     reading = {};
-    picture.pixels = {};
+    picture = {GetWidth(), GetHeight(), {}};
     scaled = {};
     scaling = {};
     painted.fill(nullptr);
     isUnread = true;
 }
 
-void Texture::OnLoaded()
+void Texture::OnNeeded()
 {
     isUsed = true;
     if (isUnread && !reading.HasResult()) StartReading();

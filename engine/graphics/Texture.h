@@ -15,8 +15,8 @@ class Drawing;
 class PaintedTexture;
 
 /// A picture that can be drawn. Its pixels can always be read; the painter makes a copy for each size at which it
-/// is drawn. Those of a file are read beside the game, and waited for when somebody needs them earlier. When nobody
-/// uses them, they leave the memory and are read again later.
+/// is drawn, and needs no more than that of a drawing. Those of a file are read beside the game, and waited for when
+/// somebody needs them earlier. When nobody uses them, they leave the memory and are read again later.
 class Texture : public Asset
 {
     REFLECT(Texture, Asset)
@@ -30,9 +30,16 @@ public:
 
     const Picture& GetPicture() const
     {
+        if (drawing) DrawOwnSize();
+        else IsThere();
+        return picture;
+    }
+    /// Whether it has anything to show.
+    bool IsThere() const
+    {
         isUsed = true;
         if (isUnread) FinishReading();
-        return picture;
+        return picture.width > 0;
     }
     void SetPicture(Picture newPicture);
 
@@ -54,8 +61,7 @@ public:
     /// Pictures of files that nobody has drawn, read or loaded since the last call leave the memory, but for small
     /// ones.
     static void LetGoUnused();
-    /// Somebody will need it soon.
-    void OnLoaded() override;
+    void OnNeeded() override;
 
 private:
     friend class Painter;
@@ -80,9 +86,12 @@ private:
     /// From a quarter of its size up to 16 times, each twice as large as the one before.
     mutable std::array<std::shared_ptr<PaintedTexture>, 7> painted;
 
-    void ReadLater(int width, int height, const Reader& read, std::shared_ptr<const Drawing> newDrawing);
+    static ReadPicture ReadScaled(const Reader& read, float scale);
+    static ReadPicture DrawScaled(const Drawing& drawing, float scale);
+    void ExpectPicture(int width, int height);
     void StartReading() const;
     void FinishReading() const;
+    void DrawOwnSize() const;
     void LetGo();
 };
 

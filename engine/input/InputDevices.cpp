@@ -185,6 +185,9 @@ void Input::Read(const SDL_Event& event)
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) Report(PauseChange{false});
         break;
 
+    case SDL_RENDER_TARGETS_RESET:
+    case SDL_RENDER_DEVICE_RESET: painter.ShowAgain(); break;
+
     case SDL_KEYDOWN: Report(ControlChange{KeyOf(event.key.keysym)}); break;
     case SDL_KEYUP: Report(ControlChange{KeyOf(event.key.keysym), 0}); break;
     case SDL_TEXTINPUT: Report(TypedText{event.text.text}); break;

@@ -1,7 +1,10 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/bodies/Body.h"
 #include "engine/bodies/Collider3D.h"
+#include "engine/core/Background.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Deferred.h"
+#include "engine/core/Log.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavMeshBuilder.h"
 #include "engine/navigation/NavMeshSurface.h"
@@ -10,6 +13,8 @@
 #include <DetourCrowd.h>
 #include <DetourNavMesh.h>
 #include <DetourNavMeshQuery.h>
+#include <bit>
+#include <map>
 
 namespace engine
 {
@@ -19,7 +24,6 @@ NavMesh navMesh;
 namespace
 {
 
-constexpr int mostAgents = 128;
 constexpr int mostPolygons = 512;
 
 const float* Raw(const Vector3& vector)
@@ -44,6 +48,22 @@ std::vector<Vector3> CollectGround(const NavMeshSurface& surface)
     return corners;
 }
 
+dtCrowdAgentParams GetParams(const NavAgent& agent)
+{
+    constexpr float least = 0.01f; // the library divides by it
+    dtCrowdAgentParams params = {};
+    params.radius = std::max(agent.radius, least);
+    params.height = std::max(agent.height, least);
+    params.maxSpeed = agent.speed;
+    params.maxAcceleration = agent.acceleration;
+    params.collisionQueryRange = params.radius * 12;
+    params.pathOptimizationRange = params.radius * 30;
+    params.separationWeight = static_cast<float>(agent.avoidancePriority) / 50;
+    params.updateFlags = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
+    if (agent.avoidancePriority > 0) params.updateFlags |= DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION;
+    return params;
+}
+
 } // namespace
 
 struct NavMesh::Mesh
@@ -54,10 +74,40 @@ struct NavMesh::Mesh
         Vector3 point;
     };
 
+    struct Tile
+    {
+        std::size_t fingerprint = 0; ///< of what it was made from
+        Deferred<NavMeshData> data;  ///< until it is taken; what was there before stays so long
+        dtTileRef reference = 0;
+    };
+
+    NavMeshBuilder builder;
+    std::map<std::pair<int, int>, Tile> tiles;
     dtNavMesh ground;
     dtNavMeshQuery query;
     dtCrowd crowd;
+    int crowdSize = 0; ///< how many it has room for
     dtQueryFilter filter;
+
+    Mesh(const NavMeshBuilder& builder, std::size_t tileCount) : builder(builder)
+    {
+        // The library has 22 bits for a tile's number and a polygon's place in it.
+        const int tileBits = std::clamp(static_cast<int>(std::bit_width(tileCount)), 4, 11);
+        dtNavMeshParams params = {};
+        params.orig[0] = params.orig[2] = builder.GetTileStart(0);
+        params.tileWidth = params.tileHeight = builder.GetTileSize();
+        params.maxTiles = 1 << tileBits;
+        params.maxPolys = 1 << (22 - tileBits);
+        ground.init(&params);
+        query.init(&ground, 16384);
+    }
+
+    void SetTiles(std::vector<NavMeshBuilder::Tile> newTiles);
+    bool TakeTile(Tile& tile);
+    bool IsComplete() const
+    {
+        return std::ranges::none_of(tiles, [](const auto& entry) { return entry.second.data.HasResult(); });
+    }
 
     /// On the mesh, no farther away than this in the plane and in height.
     std::optional<Place> Find(const Vector3& point, float radius, float height) const
@@ -83,40 +133,120 @@ void NavMesh::Clear()
     lastFrame = -1;
 }
 
+// --- Tiles ---
+
+void NavMesh::Mesh::SetTiles(std::vector<NavMeshBuilder::Tile> newTiles)
+{
+    std::map<std::pair<int, int>, Tile> old = std::exchange(tiles, {});
+    for (NavMeshBuilder::Tile& plan : newTiles)
+    {
+        const std::string_view bytes(reinterpret_cast<const char*>(plan.corners.data()),
+                                     plan.corners.size() * sizeof(Vector3));
+        const std::size_t fingerprint = std::hash<std::string_view>()(bytes);
+        Tile& tile = tiles[{plan.column, plan.row}];
+        if (auto known = old.extract({plan.column, plan.row})) tile = std::move(known.mapped());
+        if (std::exchange(tile.fingerprint, fingerprint) == fingerprint) continue;
+
+        const auto shared = std::make_shared<const NavMeshBuilder::Tile>(std::move(plan));
+        tile.data = Deferred<NavMeshData>([builder = builder, shared] { return builder.Build(*shared); });
+    }
+    for (auto& [place, tile] : old)
+        if (tile.reference) ground.removeTile(tile.reference, nullptr, nullptr);
+}
+
+/// False when there is nothing new.
+bool NavMesh::Mesh::TakeTile(Tile& tile)
+{
+    if (!tile.data.HasResult()) return false;
+
+    NavMeshData data = tile.data.Take();
+    if (tile.reference) ground.removeTile(std::exchange(tile.reference, 0), nullptr, nullptr);
+    if (!data.bytes) return true;
+
+    if (dtStatusSucceed(ground.addTile(data.bytes.get(), data.size, DT_TILE_FREE_DATA, 0, &tile.reference)))
+        (void)data.bytes.release();
+    else LogWarning("Nobody can walk on a part of the ground, as too many things stand there");
+    return true;
+}
+
 void NavMesh::Update()
 {
-    if (!isOutdated) return;
+    if (std::exchange(isOutdated, false)) FollowGround();
+    TakeTiles([](int, int, bool isReady) { return isReady || background.isAwaited; });
+}
 
-    isOutdated = false;
-    mesh = nullptr;
-    for (const Ref<NavAgent>& agent : agents)
-        if (agent) agent->number = -1;
+void NavMesh::TakeTiles(const std::function<bool(int column, int row, bool isReady)>& isWanted)
+{
+    if (!mesh) return;
 
+    bool isNew = false;
+    for (auto& [place, tile] : mesh->tiles)
+    {
+        if (isWanted(place.first, place.second, tile.data.IsReady())) isNew |= mesh->TakeTile(tile);
+    }
+    if (isNew) SendAgents();
+}
+
+void NavMesh::FollowGround()
+{
     const auto* surface = scenes.FindFirst<NavMeshSurface>();
-    const NavMeshData data = surface ? BuildNavMesh(CollectGround(*surface), *surface) : NavMeshData();
-    if (!data.bytes) return;
+    std::vector<NavMeshBuilder::Tile> tiles;
+    std::optional<NavMeshBuilder> builder;
+    if (surface) tiles = builder.emplace(*surface).Divide(CollectGround(*surface));
 
-    mesh = std::make_unique<Mesh>();
-    mesh->ground.init(data.bytes, data.size, DT_TILE_FREE_DATA);
-    mesh->query.init(&mesh->ground, 2048);
-    mesh->crowd.init(mostAgents, surface->agentRadius * 2, &mesh->ground);
-    for (const Ref<NavAgent>& agent : agents)
-        if (agent) Enter(*agent);
+    const bool isSameMesh = mesh && builder && mesh->builder == *builder &&
+                            tiles.size() <= static_cast<std::size_t>(mesh->ground.getMaxTiles());
+    if (!isSameMesh)
+    {
+        mesh = builder ? std::make_unique<Mesh>(*builder, tiles.size()) : nullptr;
+        OpenCrowd();
+    }
+    if (mesh) mesh->SetTiles(std::move(tiles));
+}
+
+void NavMesh::Prepare()
+{
+    const bool isOfUse = !background.isAwaited;
+    if (isOfUse) Update();
+}
+
+/// The tiles around these places, without waiting for the others.
+void NavMesh::Await(const Vector3& from, const Vector3& to, float margin)
+{
+    Update();
+    if (!mesh) return;
+
+    const auto isIn = [&, &builder = mesh->builder](int tile, float one, float other)
+    {
+        return builder.FindTile(std::min(one, other) - margin) <= tile &&
+               tile <= builder.FindTile(std::max(one, other) + margin);
+    };
+    TakeTiles([&](int column, int row, bool) { return isIn(column, from.x, to.x) && isIn(row, from.z, to.z); });
 }
 
 // --- Ways ---
 
 std::vector<Vector3> NavMesh::FindPath(const Vector3& from, const Vector3& to)
 {
-    Update();
+    Await(from, to, 5);
     const auto start = mesh ? mesh->Find(from) : std::nullopt;
     const auto end = mesh ? mesh->Find(to) : std::nullopt;
     if (!start || !end) return {};
 
     std::array<dtPolyRef, mostPolygons> polygons;
     int polygonCount = 0;
-    mesh->query.findPath(start->polygon, end->polygon, Raw(start->point), Raw(end->point), &mesh->filter,
-                         polygons.data(), &polygonCount, mostPolygons);
+    const auto search = [&]
+    {
+        mesh->query.findPath(start->polygon, end->polygon, Raw(start->point), Raw(end->point), &mesh->filter,
+                             polygons.data(), &polygonCount, mostPolygons);
+        return polygonCount > 0 && polygons[static_cast<std::size_t>(polygonCount) - 1] == end->polygon;
+    };
+    if (!search() && !mesh->IsComplete())
+    {
+        // The way may lead far around.
+        TakeTiles([](int, int, bool) { return true; });
+        search();
+    }
     if (polygonCount == 0) return {};
 
     // Where the last polygon isn't that of the end, this is as near as one gets.
@@ -134,7 +264,7 @@ std::vector<Vector3> NavMesh::FindPath(const Vector3& from, const Vector3& to)
 
 std::optional<Vector3> NavMesh::FindNearest(const Vector3& point, float radius)
 {
-    Update();
+    Await(point, point, radius);
     const auto place = mesh ? mesh->Find(point, radius, radius) : std::nullopt;
     if (!place || Distance(place->point, point) > radius) return std::nullopt;
     return place->point;
@@ -142,7 +272,7 @@ std::optional<Vector3> NavMesh::FindNearest(const Vector3& point, float radius)
 
 std::optional<Vector3> NavMesh::CastRay(const Vector3& from, const Vector3& to)
 {
-    Update();
+    Await(from, to, 0);
     const auto start = mesh ? mesh->Find(from) : std::nullopt;
     if (!start) return from;
 
@@ -158,11 +288,37 @@ std::optional<Vector3> NavMesh::CastRay(const Vector3& from, const Vector3& to)
 
 // --- Agents ---
 
+/// With room for all, and some more.
+void NavMesh::OpenCrowd()
+{
+    for (const Ref<NavAgent>& agent : agents)
+        if (agent) agent->number = -1;
+    if (!mesh) return;
+
+    constexpr int leastRoom = 128;
+    mesh->crowdSize = std::max(leastRoom, static_cast<int>(agents.size()) * 2);
+    mesh->crowd.init(mesh->crowdSize, std::max(0.5f, mesh->builder.GetAgentRadius() * 2), &mesh->ground);
+    SendAgents();
+}
+
+/// After a change of the ground: others may get onto it now, or farther.
+void NavMesh::SendAgents()
+{
+    for (const Ref<NavAgent>& agent : agents)
+    {
+        if (!agent) continue;
+        if (agent->number < 0) Enter(*agent);
+        else if (agent->destination) Send(*agent);
+    }
+}
+
 void NavMesh::Add(NavAgent& agent)
 {
     agents.emplace_back(&agent);
     Update();
-    if (agent.number < 0) Enter(agent);
+    const bool isFull = mesh && static_cast<int>(agents.size()) > mesh->crowdSize;
+    if (isFull) OpenCrowd();
+    else if (agent.number < 0) Enter(agent);
 }
 
 void NavMesh::Enter(NavAgent& agent)
@@ -170,10 +326,9 @@ void NavMesh::Enter(NavAgent& agent)
     const Vector3 position = agent.GetTransform().GetPosition();
     if (!mesh || !mesh->Find(position, agent.radius, agent.height)) return;
 
-    dtCrowdAgentParams params = {};
-    params.radius = agent.radius;
-    params.height = agent.height;
+    const dtCrowdAgentParams params = GetParams(agent);
     agent.number = mesh->crowd.addAgent(Raw(position), &params);
+    if (dtCrowdAgent* walker = mesh->crowd.getEditableAgent(agent.number)) dtVcopy(walker->vel, Raw(agent.velocity));
     Send(agent);
 }
 
@@ -186,7 +341,6 @@ void NavMesh::Remove(NavAgent& agent)
 
 void NavMesh::Send(const NavAgent& agent)
 {
-    Update();
     if (!mesh || agent.number < 0) return;
 
     const auto end = agent.destination ? mesh->Find(*agent.destination, agent.height, agent.height) : std::nullopt;
@@ -206,16 +360,7 @@ void NavMesh::MoveAgents()
     {
         if (!agent || agent->number < 0) continue;
 
-        dtCrowdAgentParams params = {};
-        params.radius = agent->radius;
-        params.height = agent->height;
-        params.maxSpeed = agent->speed;
-        params.maxAcceleration = agent->acceleration;
-        params.collisionQueryRange = agent->radius * 12;
-        params.pathOptimizationRange = agent->radius * 30;
-        params.separationWeight = static_cast<float>(agent->avoidancePriority) / 50;
-        params.updateFlags = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
-        if (agent->avoidancePriority > 0) params.updateFlags |= DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION;
+        const dtCrowdAgentParams params = GetParams(*agent);
         mesh->crowd.updateAgentParameters(agent->number, &params);
     }
     mesh->crowd.update(clock.GetFrameTime(), nullptr);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/math/Vector3.h"
+#include <functional>
 #include <memory>
 #include <optional>
 #include <vector>
@@ -11,8 +12,8 @@ namespace engine
 class NavAgent;
 class NavMeshSurface;
 
-/// Where one can walk in the open scenes with a `NavMeshSurface`. It is worked out at the first question, and anew only
-/// when a surface comes or goes, or when it is told that something has changed.
+/// Where one can walk in the open scenes with a `NavMeshSurface`. It is worked out beside the game, in tiles, when a
+/// surface comes, and where something has changed when it is told so. A question waits for the tiles that it needs.
 class NavMesh
 {
 public:
@@ -29,6 +30,8 @@ public:
 
     /// After walls have moved.
     void MarkChanged() { isOutdated = true; }
+    /// Begins to work it out, so that nobody has to wait later.
+    void Prepare();
     void Clear();
 
     // For the agents
@@ -47,6 +50,11 @@ private:
     long lastFrame = -1;
 
     void Update();
+    void FollowGround();
+    void TakeTiles(const std::function<bool(int column, int row, bool isReady)>& isWanted);
+    void Await(const Vector3& from, const Vector3& to, float margin);
+    void OpenCrowd();
+    void SendAgents();
     void Enter(NavAgent& agent);
 };
 

@@ -12,6 +12,11 @@ void NavMeshSurface::OnEnabled()
     navMesh.MarkChanged();
 }
 
+void NavMeshSurface::OnStarted()
+{
+    navMesh.Prepare();
+}
+
 void NavMeshSurface::OnDisabled()
 {
     navMesh.MarkChanged();

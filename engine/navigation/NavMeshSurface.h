@@ -21,6 +21,7 @@ public:
 
 protected:
     void OnEnabled() override;
+    void OnStarted() override;
     void OnDisabled() override;
 };
 

@@ -52,12 +52,14 @@ std::shared_ptr<Object> Copy::Record(const std::shared_ptr<Object>& original)
     return copy;
 }
 
-void Copy::FollowReferences()
+void Copy::FollowReferences(const std::function<void(Object& target)>& visit)
 {
     for (RefBase* reference : references)
     {
-        const auto copy = copies.find(reference->GetObject());
+        Object* target = reference->GetObject();
+        const auto copy = copies.find(target);
         if (copy != copies.end()) *reference = RefBase(copy->second);
+        else if (target && visit) visit(*target);
     }
     references.clear();
 }

@@ -16,8 +16,8 @@ public:
     /// References to the original will lead to its copy.
     void Map(const Object& original, Object& copy) { copies[&original] = &copy; }
     void Fields(const void* from, void* to, const Type& type);
-    /// Once everything has been copied, since references may lead forward.
-    void FollowReferences();
+    /// Once everything has been copied, since references may lead forward. `visit` hears of all that isn't copied.
+    void FollowReferences(const std::function<void(Object& target)>& visit = nullptr);
 
 private:
     std::unordered_map<const Object*, Object*> copies;

@@ -19,6 +19,13 @@ public:
 
     /// When its fields have been read from data, or copied.
     virtual void OnLoaded() {}
+    /// When somebody refers to it anew: it may be shown or heard soon.
+    virtual void OnNeeded() {}
+
+private:
+    friend class Resources;
+
+    bool isNeeded = false; ///< and knows it already
 };
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/reflect/Copy.h"
 #include "engine/reflect/DataReader.h"
+#include "engine/reflect/References.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
 #include <algorithm>
@@ -51,15 +52,6 @@ bool IsInFolder(std::string_view name, std::string_view subfolder)
 {
     const std::string wanted = "/" + std::string(subfolder) + "/";
     return subfolder.empty() || Contains("/" + std::string(name), wanted);
-}
-
-/// A picture may have left the memory, and its sprite is what was asked for.
-void LoadAgain(const std::vector<Ref<Asset>>& assets)
-{
-    for (const Ref<Asset>& asset : assets)
-    {
-        if (asset) asset->OnLoaded();
-    }
 }
 
 } // namespace
@@ -167,7 +159,7 @@ Asset* Resources::Load(File& file, const Type& type)
     {
         if (!asset || !asset->GetType().IsA(type)) continue;
 
-        if (file.extension != "json") LoadAgain(file.loaded);
+        Need(*asset);
         return asset;
     }
     if (file.isBroken) return nullptr;
@@ -235,6 +227,24 @@ Asset* Resources::CopyAsset(const Asset& original)
     copy.FollowReferences();
     result->OnLoaded();
     return result;
+}
+
+void Resources::Need(Asset& asset)
+{
+    if (std::exchange(asset.isNeeded, true)) return;
+
+    asset.OnNeeded();
+    ForEachReference(asset,
+                     [](Object& target)
+                     {
+                         if (auto* part = Cast<Asset>(&target)) Need(*part);
+                     });
+}
+
+void Resources::ForgetNeeds()
+{
+    for (const std::unique_ptr<Asset>& asset : assets)
+        asset->isNeeded = false;
 }
 
 std::unique_ptr<Asset> Resources::Release(Asset& asset)

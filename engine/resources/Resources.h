@@ -96,6 +96,10 @@ public:
     }
     Asset* Adopt(std::unique_ptr<Asset> asset, std::string name);
 
+    /// Tells the asset, and all that it is made of, that somebody refers to it: once until `ForgetNeeds`.
+    static void Need(Asset& asset);
+    void ForgetNeeds();
+
 private:
     friend class Lifecycle;
 

@@ -324,7 +324,11 @@ std::unique_ptr<SceneObject> Scenes::Copy(const SceneObject& original)
 {
     engine::Copy copy;
     std::unique_ptr<SceneObject> object = CopyTree(original, copy);
-    copy.FollowReferences();
+    copy.FollowReferences(
+        [](Object& target)
+        {
+            if (auto* asset = Cast<Asset>(&target)) Resources::Need(*asset);
+        });
     return object;
 }
 

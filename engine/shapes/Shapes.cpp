@@ -39,6 +39,15 @@ void Shapes::Add(Body2D& body)
     bodies.emplace_back(&body);
 }
 
+std::vector<Collider2D*> Shapes::GetColliders() const
+{
+    std::vector<Collider2D*> colliders;
+    for (const Entry& entry : entries)
+        if (entry.collider) colliders.push_back(entry.collider);
+    std::ranges::sort(colliders, {}, [](const Collider2D* collider) { return GetCreation(*collider); });
+    return colliders;
+}
+
 /// Layers and flags are looked at in each query; only places and shapes are noted.
 void Shapes::Update()
 {

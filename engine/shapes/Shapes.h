@@ -79,6 +79,9 @@ public:
     /// Counts up over all components, in the order in which they came.
     static std::uint64_t GetCreation(const Component& component);
 
+    /// All that are created, in the order in which they came.
+    std::vector<Collider2D*> GetColliders() const;
+
     void Add(Collider2D& collider);
     void Add(Body2D& body);
     /// A collider's shape or offset is another one.

@@ -137,10 +137,10 @@ void TimelineDirector::BeginAgain()
     }
 }
 
-void TimelineDirector::Build()
+/// Any track or shot may stop it meanwhile, or start it anew.
+std::shared_ptr<TimelineDirector::Graph> TimelineDirector::Build()
 {
-    graph = std::make_shared<Graph>();
-    const std::shared_ptr<Graph> built = graph;
+    const std::shared_ptr<Graph> built = graph = std::make_shared<Graph>();
     for (const std::shared_ptr<TimelineTrack>& track : timeline->tracks)
     {
         PlayedTrack& played = built->tracks.emplace_back(PlayedTrack{.track = track, .mixer = {}, .clips = {}});
@@ -148,9 +148,16 @@ void TimelineDirector::Build()
 
         // The mixer first, since it may prepare the clips.
         played.mixer = track->CreateMixer(*this);
+        if (built->isStopped && played.mixer) played.mixer->OnStop();
         for (const TimelineClip& clip : track->clips)
-            played.clips.push_back({clip.shot ? clip.shot->CreateBehaviour(*this) : nullptr});
+        {
+            if (built->isStopped) return built;
+
+            PlayedClip& added = played.clips.emplace_back(clip.shot ? clip.shot->CreateBehaviour(*this) : nullptr);
+            if (built->isStopped && added.behaviour) added.behaviour->OnStop();
+        }
     }
+    return built;
 }
 
 bool TimelineDirector::IsIn(const TimelineClip& clip) const
@@ -165,9 +172,9 @@ bool TimelineDirector::IsIn(const TimelineClip& clip) const
 
 void TimelineDirector::Process(bool isPlaying, float frameTime)
 {
-    if (!graph) Build();
+    const std::shared_ptr<Graph> current = graph ? graph : Build();
+    if (current->isStopped) return;
 
-    const std::shared_ptr<Graph> current = graph;
     for (std::size_t index = 0; index < current->tracks.size(); ++index)
     {
         PlayedTrack& played = current->tracks[index];

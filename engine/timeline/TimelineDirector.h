@@ -103,7 +103,7 @@ private:
     bool isNew = false;  ///< the first moment is shown before time passes
     std::shared_ptr<Graph> graph;
 
-    void Build();
+    std::shared_ptr<Graph> Build();
     void BeginAgain();
     bool IsIn(const TimelineClip& clip) const;
     void Process(bool isPlaying, float frameTime);

@@ -5,20 +5,13 @@
 #include "engine/graphics/Texture.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Lifecycle.h"
+#include "engine/video/FilmSound.h"
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoStream.h"
 #include <algorithm>
-#include <cstdlib>
-#include <unistd.h>
 
 namespace engine
 {
-
-VideoPlayback::SoundFile::~SoundFile()
-{
-    std::error_code ignored;
-    std::filesystem::remove(path, ignored);
-}
 
 VideoPlayback::VideoPlayback(const VideoClip& clip)
     : opening([file = clip.GetFile().string(), tracks = clip.GetSoundTrackCount()] { return Open(file, tracks); }),
@@ -39,19 +32,8 @@ VideoPlayback::Opened VideoPlayback::Open(const std::string& file, int soundTrac
     Opened opened;
     opened.stream = VideoStream::Open(file, opened.fault);
     for (int track = 0; opened.stream && track < soundTracks; ++track)
-        opened.sounds.push_back(ExtractSound(file, track));
+        opened.sounds.push_back(FilmSound::Open(file, track));
     return opened;
-}
-
-std::shared_ptr<VideoPlayback::SoundFile> VideoPlayback::ExtractSound(const std::string& file, int track)
-{
-    std::string path = (std::filesystem::temp_directory_path() / "film-XXXXXX.wav").string();
-    const int handle = mkstemps(path.data(), 4);
-    if (handle < 0) return nullptr;
-
-    close(handle);
-    auto sound = std::make_shared<SoundFile>(path);
-    return VideoStream::WriteSound(file, track, path) ? sound : nullptr;
 }
 
 void VideoPlayback::Play()
@@ -90,11 +72,11 @@ void VideoPlayback::StartSound()
     voices.clear();
     for (std::size_t track = 0; track < opened.sounds.size(); ++track)
     {
-        const std::shared_ptr<SoundFile>& sound = opened.sounds[track];
+        const std::shared_ptr<FilmSound>& sound = opened.sounds[track];
         std::shared_ptr<Voice>& voice = voices.emplace_back();
         if (!sound) continue;
 
-        voice = std::make_shared<Voice>(sound->path, static_cast<int>(time * Audio::frequency));
+        voice = std::make_shared<Voice>(sound, static_cast<int>(time * Audio::frequency));
         voice->volume = volumes[track];
         audio.Add(voice);
     }

@@ -8,6 +8,7 @@
 namespace engine
 {
 
+class FilmSound;
 class Texture;
 class VideoClip;
 class VideoStream;
@@ -42,16 +43,10 @@ public:
     void Update(double seconds);
 
 private:
-    /// A sound track as a file of its own, which is gone when nobody plays it any more.
-    struct SoundFile
-    {
-        std::string path;
-        ~SoundFile();
-    };
     struct Opened
     {
         std::shared_ptr<VideoStream> stream;
-        std::vector<std::shared_ptr<SoundFile>> sounds;
+        std::vector<std::shared_ptr<FilmSound>> sounds; ///< none for one that can't be read
         std::string fault;
     };
 
@@ -70,7 +65,6 @@ private:
     bool isPlaying = false;
 
     static Opened Open(const std::string& file, int soundTracks);
-    static std::shared_ptr<SoundFile> ExtractSound(const std::string& file, int track);
     void Advance(double seconds);
     void StartSound();
     void ReadPicture();

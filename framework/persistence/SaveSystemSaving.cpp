@@ -217,12 +217,12 @@ engine::Texture* SaveSystem::GetScreenshotTexture()
     }
     const SettingsManager& settings = *KickStarter::settingsManager();
     const auto* target = engine::Cast<engine::RenderTexture>(settings.screenshotRenderTexture.Get());
-    engine::Texture& texture = target ? engine::resources.Create<engine::Texture>()
-                                      : engine::Screen::Capture(camera->GetPlayableScreenArea(false, false));
-    // The smaller picture is the cheaper one to convert.
+    const int width = ScreenshotWidth(), height = ScreenshotHeight();
     engine::Picture picture =
-        engine::Resize(target ? target->Read() : texture.GetPicture(), ScreenshotWidth(), ScreenshotHeight());
+        target ? engine::Resize(target->Read(), width, height)
+               : engine::Screen::CaptureSmall(camera->GetPlayableScreenArea(false, false), width, height);
     if (settings.linearColorTextures) engine::ToLinear(picture);
+    engine::Texture& texture = engine::resources.Create<engine::Texture>();
     texture.SetPicture(std::move(picture));
     return &texture;
 }

@@ -11,7 +11,8 @@ extern "C"
 }
 
 /// Writes a film of ten pictures a second, of the kind that its extension names, with a silent sound track.
-inline void WriteVideo(const std::filesystem::path& path, const std::vector<engine::Picture>& pictures)
+inline void WriteVideo(const std::filesystem::path& path, const std::vector<engine::Picture>& pictures,
+                       bool statesLength = true)
 {
     std::filesystem::create_directories(path.parent_path());
     AVFormatContext* file = nullptr;
@@ -35,7 +36,9 @@ inline void WriteVideo(const std::filesystem::path& path, const std::vector<engi
     sound->codecpar->block_align = bytesPerSample;
     av_channel_layout_default(&sound->codecpar->ch_layout, 1);
 
-    if (avio_open(&file->pb, path.c_str(), AVIO_FLAG_WRITE) < 0 || avformat_write_header(file, nullptr) < 0)
+    const bool isOpen = avio_open(&file->pb, path.c_str(), AVIO_FLAG_WRITE) >= 0;
+    if (isOpen && !statesLength) file->pb->seekable = 0; // as when it is recorded live
+    if (!isOpen || avformat_write_header(file, nullptr) < 0)
         throw std::runtime_error("No film can be written to " + path.string());
 
     const auto write = [&](const AVStream& stream, const std::string& data, std::int64_t time, std::int64_t length)

@@ -205,6 +205,20 @@ TEST_F(AnimatorTest, TellsOfStatesAndEvents)
     EXPECT_EQ(listener.heard, "step step step ");
 }
 
+TEST_F(AnimatorTest, ALeapOverManyRoundsTellsOfTheLastOnes)
+{
+    Begin(R"("parameters": [{"name": "Time"}], "layers": [{"states": [
+        {"name": "Walk", "clip": "Walk", "timeParameter": "Time"}]}])");
+    auto& listener = animator->Owner().AddComponent<Listener>();
+    for (const float time : {0.0f, 1e9f, -1e30f, 2.0f})
+    {
+        animator->SetFloat("Time", time);
+        RunFrame();
+    }
+    EXPECT_TRUE(listener.heard.starts_with("step step "));
+    EXPECT_LT(listener.heard.size(), 2000u);
+}
+
 TEST_F(AnimatorTest, KeepsItsStateWhileDisabledWhenAskedTo)
 {
     BeginWithTwoStates();

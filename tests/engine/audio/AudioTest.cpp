@@ -11,6 +11,7 @@
 #include "engine/scene/Scenes.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/WriteSound.h"
+#include <SDL.h>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
@@ -23,6 +24,8 @@ namespace
 class AudioTest : public testing::Test
 {
 protected:
+    TemporaryFolder folder;
+
     AudioTest()
     {
         engine::clock = {};
@@ -82,7 +85,6 @@ protected:
     }
 
 private:
-    TemporaryFolder folder;
     int clipCount = 0;
 };
 
@@ -375,4 +377,26 @@ TEST(AudioClip, RefusesWhatCannotBePlayed)
         EXPECT_FALSE(AudioClip::Import(folder.path / name)) << name;
         EXPECT_TRUE(log.Contains(name)) << name;
     }
+}
+
+TEST_F(AudioTest, ADeviceIsTakenWhenItAppears)
+{
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", (folder.path / "missing/sound").c_str(), 1);
+    {
+        LogCapture log;
+        audio.Open(true);
+        EXPECT_TRUE(log.Contains("There is no sound"));
+    }
+    EXPECT_FALSE(audio.HasDevice());
+
+    setenv("SDL_DISKAUDIOFILE", (folder.path / "sound").c_str(), 1);
+    SDL_Event event = {};
+    event.type = SDL_AUDIODEVICEADDED;
+    SDL_PushEvent(&event);
+    audio.Update();
+    EXPECT_TRUE(audio.HasDevice());
+    audio.Close();
+    unsetenv("SDL_AUDIODRIVER");
+    unsetenv("SDL_DISKAUDIOFILE");
 }

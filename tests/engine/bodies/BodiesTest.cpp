@@ -10,6 +10,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/shapes/BoxCollider.h"
 #include "engine/shapes/CollisionHandler.h"
+#include "engine/shapes/PolygonCollider.h"
 #include "tests/support/SceneTest.h"
 
 using namespace engine;
@@ -302,4 +303,61 @@ TEST_F(BodiesTest, AJointHoldsUntilItBreaks)
     EXPECT_GT(force, 100);
     EXPECT_FALSE(lamp.GetComponent<FixedJoint>());
     EXPECT_LT(lamp.GetTransform().GetPosition().y, -0.5f);
+}
+
+TEST_F(BodiesTest, WhatHasNoExtentTouchesNothing)
+{
+    const std::vector<std::pair<std::string, std::function<void()>>> cases = {
+        {"a flat box in the middle of a flip",
+         []
+         {
+             auto& box = Add<BoxCollider>();
+             box.GetTransform().SetLocalScale({0, 1, 1});
+         }},
+        {"a polygon without points", [] { Add<PolygonCollider>().Owner().AddComponent<Body2D>().isKinematic = false; }},
+        {"a polygon of one point",
+         []
+         {
+             auto& polygon = Add<PolygonCollider>();
+             polygon.SetPathCount(1);
+             polygon.SetPath(0, {{1, 1}});
+             polygon.Owner().AddComponent<Body2D>().isKinematic = false;
+         }},
+        {"an empty mesh",
+         []
+         {
+             auto& mesh = Add<MeshCollider>();
+             mesh.mesh = &resources.Create<Mesh>();
+             mesh.Owner().AddComponent<Body3D>();
+         }},
+        {"an empty trigger",
+         []
+         {
+             auto& mesh = Add<MeshCollider>();
+             mesh.mesh = &resources.Create<Mesh>();
+             mesh.isTrigger = true;
+         }},
+        {"solid things of no size",
+         []
+         {
+             for (Collider3D* collider : std::initializer_list<Collider3D*>{
+                      &Add<BoxCollider3D>(), &Add<SphereCollider>(), &Add<CapsuleCollider>()})
+             {
+                 collider->GetTransform().SetLocalScale(Vector3::Zero);
+                 collider->Owner().AddComponent<Body3D>();
+             }
+         }},
+    };
+    for (const auto& [name, add] : cases)
+    {
+        Start();
+        add();
+        auto& flat = Add<BoxCollider>().Owner().AddComponent<Body2D>();
+        flat.isKinematic = false;
+        Body3D& solid = AddBodyBox("Solid", {0, 0, 0});
+        Run(0.5);
+        EXPECT_NEAR(flat.GetTransform().GetPosition().y, -1.2f, 0.2f) << name;
+        EXPECT_NEAR(solid.GetTransform().GetPosition().y, -1.2f, 0.2f) << name;
+        EXPECT_EQ(flat.Sweep(Vector3::Right, 5).size(), 0u) << name;
+    }
 }

@@ -149,6 +149,40 @@ TEST_F(PainterTest, TheFrameOutlivesItsTexturesAndItsPresentation)
     EXPECT_EQ(At(25, 5)[0], 0) << "a new frame begins black";
 }
 
+TEST_F(PainterTest, DrawsAFrameAgainInASmallerSize)
+{
+    painter.Clear(Color::Blue);
+    painter.DrawRect(nullptr, {8, 8, 16, 32}, Color::Red);
+    const Rect clip = {0, 0, 40, 24};
+    painter.SetClip(&clip);
+    painter.DrawRect(nullptr, {24, 8, 16, 32}, Color::Green);
+    painter.SetClip(nullptr);
+    const std::vector<std::uint8_t> before = painter.ReadPixels();
+
+    // Without the margin of 8 pixels, at a quarter of its size.
+    const Picture small = painter.DrawAgain({8, 8, 32, 32}, 8, 8);
+    const auto at = [&](int x, int y)
+    {
+        const std::uint8_t* pixel = &small.pixels.at(4 * (static_cast<std::size_t>(y) * 8 + x));
+        return Color(pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f);
+    };
+    EXPECT_EQ(at(0, 0), Color::Red);
+    EXPECT_EQ(at(3, 7), Color::Red);
+    EXPECT_EQ(at(4, 3), Color::Green);
+    EXPECT_EQ(at(7, 4), Color::Blue);
+    EXPECT_EQ(painter.ReadPixels(), before);
+}
+
+TEST_F(PainterTest, WhatNobodySeesIsNotDrawn)
+{
+    painter.DrawRect(nullptr, {0, 0, 30, 30}, Color::Red);
+    painter.DrawRect(nullptr, {0, 0, size, size}, Color::Green); // hides it
+    painter.DrawRect(nullptr, {0, 0, size, size}, Color::Clear);
+    painter.Present();
+    EXPECT_EQ(painter.GetDrawCalls(), 0);
+    EXPECT_EQ(At(5, 5), (std::array<int, 3>{0, 255, 0}));
+}
+
 TEST(WindowTest, WithoutAGraphicsCardTheWindowShowsTheSamePicture)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);

@@ -1,5 +1,8 @@
 #include "engine/core/Background.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Drawing.h"
+#include "engine/graphics/DrawnPictures.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
@@ -175,6 +178,95 @@ TEST_F(TextureTest, PicturesThatNobodyUsesLeaveTheMemory)
     EXPECT_EQ(shadeOf(large), 200);
     EXPECT_EQ(shadeOf(small), 100) << "not worth it";
     EXPECT_EQ(sprite->texture, large);
+}
+
+TEST_F(TextureTest, WhatASceneIsMadeOfStaysForIt)
+{
+    const auto write = [this](std::uint8_t shade) {
+        WriteFile("large.png", EncodePng({300, 300, std::vector<std::uint8_t>(300 * 300 * 4, shade)}));
+    };
+    write(100);
+    const std::string sprite = R"({"type": "SpriteRenderer", "sprite": "large"})";
+    WriteFile("templates/Wall.json", R"({"name": "Wall", "components": [)" + sprite + "]}");
+    WriteFile("scenes/Second.json", R"({"objects": [{"name": "Wall", "template": "Wall"}]})");
+    WriteFile("assets/Brick.json", R"({"type": "Material", "texture": "large"})");
+    Start();
+    const auto* large = resources.Load<Texture>("large");
+    const auto shade = [&] { return large->GetPixels()[0]; };
+    const std::vector<std::pair<std::string, std::function<void()>>> ways = {
+        {"a template that was read before", [] { scenes.Load("Second"); }},
+        {"a copy of an object", [] { scenes.Instantiate(*resources.LoadTemplate("Wall")); }},
+        {"an asset that shows it", [] { resources.Load<Material>("Brick"); }},
+    };
+    for (const auto& [name, use] : ways)
+    {
+        use(); // reads what it needs for the first time
+        write(100);
+        Texture::LetGoUnused();
+        Texture::LetGoUnused();
+        EXPECT_EQ(shade(), 100);
+
+        Texture::LetGoUnused();
+        use();
+        write(200);
+        Texture::LetGoUnused();
+        EXPECT_EQ(shade(), 100) << name;
+        Texture::LetGoUnused();
+        Texture::LetGoUnused();
+        EXPECT_EQ(shade(), 200) << name;
+    }
+}
+
+TEST_F(TextureTest, DrawingsAreKeptForTheNextTime)
+{
+    const auto write = [this](const std::string& color)
+    {
+        WriteFile("square.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8">
+            <rect width="8" height="8" fill=")" +
+                                    color + "\"/></svg>");
+    };
+    write("#ff0000");
+    const std::filesystem::path kept = folder.path / "kept";
+    const auto countKept = [&] { return std::distance(std::filesystem::directory_iterator(kept), {}); };
+    const auto awaitKept = [&](int count)
+    {
+        while (countKept() != count || background.HasMore())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    };
+    const auto draw = [&]
+    {
+        std::string fault;
+        const auto drawing = Drawing::Load(folder.path / "game/square.svg", fault);
+        return ScaledPicture::Make(*drawing, 2, fault).pixels.at(0);
+    };
+    using Color = Pixel;
+    const Color red = {255, 0, 0, 255}, blue = {0, 0, 255, 255}, green = {0, 128, 0, 255};
+    drawnPictures.Open(kept);
+    EXPECT_EQ(draw(), red);
+    awaitKept(1);
+    const std::filesystem::path file = std::filesystem::directory_iterator(kept)->path();
+    EXPECT_EQ(draw(), red);
+
+    // What is damaged, or of another time, is drawn anew.
+    const auto size = std::filesystem::file_size(file);
+    for (const auto damagedSize : {size - 1, size / 2, size - size})
+    {
+        std::filesystem::resize_file(file, damagedSize);
+        EXPECT_EQ(draw(), red) << damagedSize;
+        while (std::filesystem::file_size(file) != size)
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    write("#0000ff ");
+    EXPECT_EQ(draw(), blue);
+    awaitKept(2);
+
+    // The one that was used last stays.
+    drawnPictures.limit = size * 2;
+    write("#008000  ");
+    EXPECT_EQ(draw(), green);
+    awaitKept(1);
+    drawnPictures.limit = DrawnPictures().limit;
+    drawnPictures.Close();
 }
 
 TEST_F(TextureTest, WhateverHappensToAPictureItIsShown)

@@ -1,5 +1,6 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/core/Background.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavMeshSurface.h"
 #include "engine/scene/Transform.h"
@@ -94,4 +95,69 @@ TEST_F(NavMeshTest, AgentsGoAroundEachOther)
     }
     EXPECT_GT(nearest, 0.4f);
     EXPECT_LT(Distance(first.GetTransform().GetPosition(), {4, 0, -3}), 0.3f);
+}
+
+TEST_F(NavMeshTest, EveryOneOfManyAgentsWalks)
+{
+    std::vector<NavAgent*> agents;
+    for (int i = 0; i < 150; ++i)
+    {
+        agents.push_back(
+            &AddAgent({static_cast<float>(i % 15) * 0.6f - 4.2f, 0, static_cast<float>(i / 15) * 0.4f - 4.6f}));
+        agents.back()->radius = 0.1f;
+        agents.back()->SetDestination({4, 0, 4});
+    }
+    Run(0.5);
+    EXPECT_EQ(std::ranges::count_if(agents, [](const NavAgent* agent) { return !agent->IsOnMesh(); }), 0);
+    EXPECT_EQ(std::ranges::count_if(agents, [](const NavAgent* agent) { return !agent->GetDestination(); }), 0);
+}
+
+TEST_F(NavMeshTest, WhatStandsFarAwayChangesNothing)
+{
+    const std::vector<Vector3> way = navMesh.FindPath({-3, 0, -3}, {-3, 0, 3});
+    for (const Vector3 place :
+         {Vector3(2000, 0, 0), Vector3(0, 0, -1e6f), Vector3(3, 1e6f, 3), Vector3(INFINITY, 0, 0)})
+    {
+        AddBox(place, {1, 1, 1});
+        navMesh.MarkChanged();
+        EXPECT_EQ(navMesh.FindPath({-3, 0, -3}, {-3, 0, 3}), way) << place.x;
+    }
+}
+
+TEST_F(NavMeshTest, AWideLandIsWorkedOutInTiles)
+{
+    AddBox({0, -0.5f, 30}, {8, 1, 80});
+    const std::vector<Vector3> way = navMesh.FindPath({3.5f, 0, -3}, {3.5f, 0, 65});
+    ASSERT_EQ(way.size(), 2u);
+    EXPECT_LT(Distance(way.back(), {3.5f, 0, 65}), 0.15f);
+
+    // Beside the game, a question waits for what it needs alone.
+    background.isAwaited = false;
+    wall.SetEnabled(false);
+    navMesh.MarkChanged();
+    EXPECT_EQ(navMesh.FindPath({-3, 0, -3}, {-3, 0, 3}).size(), 2u);
+    EXPECT_EQ(navMesh.FindPath({3.5f, 0, -3}, {3.5f, 0, 65}).size(), 2u);
+}
+
+TEST_F(NavMeshTest, NoValueOfTheSurfaceIsTooMuch)
+{
+    const float wrong[] = {0, -1, 1e9f, -1e9f, INFINITY, NAN};
+    float NavMeshSurface::*const fields[] = {&NavMeshSurface::agentRadius, &NavMeshSurface::agentHeight,
+                                             &NavMeshSurface::agentClimb, &NavMeshSurface::agentSlope,
+                                             &NavMeshSurface::cellSize};
+    const LogCapture log;
+    auto* surface = scenes.FindFirst<NavMeshSurface>();
+    for (const auto field : fields)
+    {
+        for (const float value : wrong)
+        {
+            const float usual = std::exchange(surface->*field, value);
+            navMesh.MarkChanged();
+            navMesh.FindPath({-3, 0, -3}, {-3, 0, 3});
+            surface->*field = usual;
+        }
+    }
+    EXPECT_TRUE(log.Contains("can't have 'agentRadius' -1, so it is 0"));
+    navMesh.MarkChanged();
+    EXPECT_GE(navMesh.FindPath({-3, 0, -3}, {-3, 0, 3}).size(), 4u);
 }

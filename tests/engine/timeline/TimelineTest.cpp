@@ -43,9 +43,11 @@ public:
     std::string word;
     std::string actor;
     inline static std::function<void()> action;
+    inline static std::function<void()> actionWhenCreated;
 
     std::shared_ptr<TimelineBehaviour> CreateBehaviour(TimelineDirector& director) override
     {
+        if (actionWhenCreated) std::exchange(actionWhenCreated, nullptr)();
         auto narrator = std::make_shared<Narrator>();
         const SceneObject* found = director.FindReference(actor);
         narrator->name = word + (found ? " of " + found->name : "");
@@ -192,6 +194,12 @@ TEST_F(TimelineTest, AClipMayEndEverythingThatPlaysIt)
     for (const auto& [name, end] : ends)
     {
         SCOPED_TRACE(name);
+        BeginTwoClips();
+        NarratorShot::actionWhenCreated = end;
+        director->Play();
+        Run(1);
+        EXPECT_EQ(story.find("plays"), std::string::npos) << story;
+
         BeginTwoClips();
         NarratorShot::action = end;
         director->Play();

@@ -133,3 +133,31 @@ TEST_F(VideoTest, AMovieHoldsTheGame)
     EXPECT_FALSE(movie.IsPlaying());
     EXPECT_GT(engine::clock.GetTime(), before);
 }
+
+TEST_F(VideoTest, AFilmThatStatesNoLengthEndsWithItsLastPicture)
+{
+    std::vector<Picture> pictures(20, {320, 160, std::vector<std::uint8_t>(320 * 160 * 4, 255)});
+    for (std::size_t i = 0; i < pictures[0].pixels.size(); i++)
+        pictures[0].pixels[i] = static_cast<std::uint8_t>(i * i >> 3); // much larger than the others
+    const std::filesystem::path file = folder.path / "game/films/live.mkv";
+    WriteVideo(file, pictures, false);
+    const std::unique_ptr<Asset> clip = VideoClip::Import(file);
+    ASSERT_TRUE(clip);
+    EXPECT_NEAR(static_cast<const VideoClip&>(*clip).GetLength(), 2, 0.11);
+}
+
+TEST_F(VideoTest, SoundsWithoutAnyOtherFolder)
+{
+    const char* usual = std::getenv("TMPDIR");
+    const std::string folderBefore = usual ? usual : "";
+    setenv("TMPDIR", "/nowhere", 1);
+    player->Play();
+    Run(0.3);
+    player->SetTime(0.7);
+    Run(0.15);
+    EXPECT_EQ(GetShown(), 8);
+    Run(0.5);
+    EXPECT_FALSE(player->IsPlaying());
+    if (usual) setenv("TMPDIR", folderBefore.c_str(), 1);
+    else unsetenv("TMPDIR");
+}
