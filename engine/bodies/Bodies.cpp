@@ -499,7 +499,7 @@ void Bodies::RunPhysicsStep(float seconds)
         world->hasFlatBodies |= body->IsFlat() && !body->isKinematic && body->Owner().IsActive();
     Rebuild();
     ConnectJoints();
-    for (Body* body : scenes.FindAll<Body>())
+    for (const Ref<Body>& body : world->bodies)
     {
         const bool isMet = world->actors.contains(Shapes::GetCreation(*body));
         if (!isMet && body->IsActiveAndEnabled()) body->MoveFreely(seconds, gravity);
