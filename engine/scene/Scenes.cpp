@@ -388,10 +388,15 @@ void Scenes::Clear()
     activeChanged.Clear();
     loaded.Clear();
     unloaded.Clear();
-    // The scenes themselves go last, so that closing callbacks still find an active one.
-    for (Scene* scene : GetLoaded())
-        lifecycle.DestroyObjects(*scene);
-    if (persistent) lifecycle.DestroyObjects(*persistent);
+    // The scenes themselves go last, so that closing callbacks still find an active one. These may open more, or save
+    // objects from one into another.
+    const auto hasObjects = [](const Scene* scene) { return !scene->roots.empty(); };
+    while (std::ranges::any_of(GetAll(), hasObjects))
+    {
+        for (Scene* scene : GetLoaded())
+            lifecycle.DestroyObjects(*scene);
+        if (persistent) lifecycle.DestroyObjects(*persistent);
+    }
     while (!open.empty())
         Discard(*open.back());
     persistent = nullptr;
