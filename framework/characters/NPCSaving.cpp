@@ -224,9 +224,11 @@ void NPC::LoadSprite(const CharData& data)
     lockScale = data.lockScale;
     if (lockScale) spriteScale = data.spriteScale;
 
-    if (auto* follower = FindOnSprite<FollowSortingMap>(*this)) follower->lockSorting = data.lockSorting;
+    auto* spriteFollower = FindOnSprite<FollowSortingMap>(*this);
+    if (spriteFollower) spriteFollower->lockSorting = data.lockSorting;
     else ReleaseSorting();
-    auto* renderer = data.lockSorting ? FindOnSprite<engine::Renderer>(*this) : nullptr;
+    const bool isSortedByMap = spriteFollower && !data.lockSorting;
+    auto* renderer = isSortedByMap ? nullptr : FindOnSprite<engine::Renderer>(*this);
     if (renderer)
     {
         renderer->order = data.sortingOrder;

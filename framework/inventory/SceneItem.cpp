@@ -2,6 +2,7 @@
 #include "engine/formats/RecordJson.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
 #include "kernel/KickStarter.h"
@@ -21,10 +22,20 @@ InvItem* SceneItem::LinkedInvItem() const
     return InvInstance::IsValid(linkedInvInstance.get()) ? linkedInvInstance->invItem.Get() : nullptr;
 }
 
+/// Saves tell objects by their numbers, and would keep only one of two.
+bool SceneItem::IsNumberTaken(int constantID) const
+{
+    return constantID != 0 &&
+           std::ranges::any_of(engine::scenes.FindAll<ConstantID>(true), [&](const ConstantID* other)
+                               { return other->constantID == constantID && &other->Owner() != &Owner(); });
+}
+
 void SceneItem::OnSpawn()
 {
     const ConstantID* first = Owner().GetComponent<ConstantID>();
-    if (!first || first->retainInTemplate || first->constantID != 0) return;
+    if (!first) return;
+    const bool hasNumber = first->retainInTemplate || first->constantID != 0;
+    if (hasNumber && !IsNumberTaken(first->constantID)) return;
 
     hasRuntimeID = true;
     ConstantID::Renumber(Owner(), GetInstanceId());

@@ -50,6 +50,7 @@ protected:
 private:
     bool hasRuntimeID = false;
 
+    bool IsNumberTaken(int constantID) const;
     void MatchIDs(std::vector<ScriptData>& records);
 };
 

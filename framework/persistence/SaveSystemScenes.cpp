@@ -47,6 +47,14 @@ void SaveSystem::InitAfterLoad(int saveID)
     sceneStart = StartRoutine(StartScene(saveID));
 }
 
+/// Players are only led along a path where they are moved directly, so that comes before them.
+static void BeginSavedSession(const MainData& mainData)
+{
+    KickStarter::stateHandler()->BeginSession();
+    const auto method = static_cast<MovementMethod>(mainData.movementMethod);
+    if (!engine::NameOf(method).empty()) KickStarter::settingsManager()->ChangeMovement(method);
+}
+
 engine::Routine SaveSystem::StartScene(int saveID)
 {
     isInitialisingAfterLoad = true;
@@ -62,6 +70,8 @@ engine::Routine SaveSystem::StartScene(int saveID)
     KickStarter::options()->OnInitialiseScene();
     if (Dialog* dialog = KickStarter::dialog()) dialog->OnInitialiseScene();
 
+    const bool isOfSave = _loadingGame == LoadingGame::InSameScene || _loadingGame == LoadingGame::InNewScene;
+    if (isOfSave) BeginSavedSession(saveData.mainData);
     co_await KickStarter::playerSpawner()->PreparePlayer();
     EventManager::Call_OnInitialiseScene();
 
@@ -173,9 +183,7 @@ engine::Routine SaveSystem::ReturnMainData()
     PlayerData* current = GetCurrentPlayerData();
     const PlayerData playerData = current ? *current : PlayerData();
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    SettingsManager& settings = *KickStarter::settingsManager();
 
-    KickStarter::stateHandler()->BeginSession();
     if (parts.loadMenus) KickStarter::playerMenus()->LoadMainData(mainData);
     if (parts.loadInventory) inventory.AssignPlayerInventory(InvCollection::LoadData(playerData.inventoryData));
     if (parts.loadPlayer)
@@ -194,8 +202,6 @@ engine::Routine SaveSystem::ReturnMainData()
 
     KickStarter::stateHandler()->LoadMainData(mainData);
     KickStarter::actionListAssetManager()->LoadData(mainData.activeAssetLists);
-    const auto movementMethod = static_cast<MovementMethod>(mainData.movementMethod);
-    if (!engine::NameOf(movementMethod).empty()) settings.ChangeMovement(movementMethod);
     ActiveInput::LoadSaveData(mainData.activeInputsData);
     Timer::LoadSaveData(mainData.timersData);
 

@@ -17,6 +17,8 @@
 #include <gtest/gtest.h>
 #include <iostream>
 #include <random>
+#include <regex>
+#include <set>
 
 using namespace Vel;
 
@@ -31,21 +33,30 @@ protected:
     struct Run
     {
         Snapshot end;
+        Snapshot loaded;  ///< what another program makes of it
         int duration = 0; ///< until the player could act again, in frames
     };
 
     engine::LogCapture log;
 
+    /// A new program.
+    static std::unique_ptr<engine::Application> Start(const TemporaryFolder& folder)
+    {
+        auto game = std::make_unique<engine::Application>(
+            engine::Options{.gameFolder = "tests/data/steps", .dataFolder = folder.path / "data", .headless = true});
+        EXPECT_TRUE(game->Start());
+        SaveSystem::SetFileFormatHandler(std::make_shared<FileFormatHandler_Json>());
+        for (int frame = 0; frame < 10; ++frame)
+            game->RunFrame(frameTime);
+        return game;
+    }
+
     /// In a game of its own, one after the other.
     Run Play(const std::vector<std::string>& scripts, int skippedAt = neverSkipped)
     {
         const TemporaryFolder folder;
-        engine::Application game(
-            {.gameFolder = "tests/data/steps", .dataFolder = folder.path / "data", .headless = true});
-        EXPECT_TRUE(game.Start());
-        SaveSystem::SetFileFormatHandler(std::make_shared<FileFormatHandler_Json>());
-        for (int frame = 0; frame < 10; ++frame)
-            game.RunFrame(frameTime);
+        auto program = Start(folder);
+        engine::Application& game = *program;
 
         Run run;
         const auto find = [](const std::string& name)
@@ -70,6 +81,15 @@ protected:
         }
         EXPECT_LT(run.duration, length) << "never ends";
         run.end = Snapshot::Take();
+        if (skippedAt == neverSkipped)
+        {
+            program.reset();
+            program = Start(folder);
+            EXPECT_TRUE(SaveSystem::LoadGame(Snapshot::slot));
+            for (int frame = 0; frame < 10; ++frame)
+                program->RunFrame(0);
+            run.loaded = Snapshot::Take();
+        }
         SaveSystem::SetFileFormatHandler(nullptr);
         return run;
     }
@@ -111,9 +131,26 @@ protected:
 /// Of one category
 class EachStepTest : public EveryStepTest, public testing::WithParamInterface<int>
 {
+protected:
+    /// What these change has no recorder.
+    const std::set<std::string> leavesUnsaved = {"PlatformLoad",   "PlatformSave",    "SetAchievement",
+                                                 "SetMusicVolume", "SetSkeletonSkin", "SetPathDircetion"};
+
+    static void ExpectSaved(const Snapshot& played, const Snapshot& before, const Snapshot& loaded)
+    {
+        // Others are walked around anew, and sounds that are over make none.
+        static const std::regex passing(
+            R"(\.PolygonCollider\.paths|isTrigger|Paths\.nodes|\.AudioSource\.|SoundData|fadeType|options\.)");
+        std::string lost;
+        for (const std::string& line : engine::Split(played.CompareChanges(before, loaded), "\n"))
+        {
+            if (!line.empty() && !std::regex_search(line, passing)) lost += line + "\n";
+        }
+        EXPECT_EQ(lost, "") << "after it was loaded";
+    }
 };
 
-TEST_P(EachStepTest, SkippedItLeavesTheGameAsPlayed)
+TEST_P(EachStepTest, SkippedOrLoadedTheGameIsAsPlayed)
 {
     const Snapshot untouched = Play({}).end;
     for (const std::string& script : FindScripts(static_cast<ActionCategory>(GetParam())))
@@ -122,6 +159,7 @@ TEST_P(EachStepTest, SkippedItLeavesTheGameAsPlayed)
         const Run played = Play({script});
         const std::string effect = untouched.Compare(played.end);
         EXPECT_NE(effect, "") << "has no effect";
+        if (!leavesUnsaved.contains(script)) ExpectSaved(played.end, untouched, played.loaded);
         if (std::getenv("SHOW_EFFECTS")) std::cout << script << "\n" << effect;
         for (const int moment : std::set{0, played.duration / 2})
         {

@@ -212,6 +212,18 @@ TEST_F(LevelStorageTest, ItemsLieWhereTheyWereLeft)
     EXPECT_EQ(FindByID(8)->GetComponent<SceneItem>()->linkedInvInstance->itemID, 1);
 }
 
+TEST_F(LevelStorageTest, ItemsOfOneKindStayTwo)
+{
+    Open(R"({"name": "Start", "components": [{"type": "PlayerStart"}]})");
+    for (const char* name : {"First", "Second"})
+        Carry(1)->SpawnInScene(true, true)->Owner().name = name;
+    RunFrame();
+    LeaveAndReturn();
+    const std::vector<SceneItem*> lamps = engine::scenes.FindAll<SceneItem>();
+    ASSERT_EQ(lamps.size(), 2u);
+    EXPECT_NE(lamps[0]->GetName(), lamps[1]->GetName());
+}
+
 TEST_F(LevelStorageTest, WhatThePlayerHoldsComesAlong)
 {
     Player& player = OpenWithHero();

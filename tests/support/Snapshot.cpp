@@ -5,6 +5,7 @@
 #include "engine/formats/RecordValues.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/Asset.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "persistence/Options.h"
@@ -47,21 +48,28 @@ Snapshot Snapshot::Take()
     return snapshot;
 }
 
+std::string Snapshot::ValueOf(const std::string& place) const
+{
+    const auto found = values.find(place);
+    return found == values.end() ? "nothing" : found->second;
+}
+
 std::string Snapshot::Compare(const Snapshot& other) const
 {
+    return CompareChanges({}, other);
+}
+
+std::string Snapshot::CompareChanges(const Snapshot& before, const Snapshot& other) const
+{
     std::string text;
-    const auto valueOf = [](const Snapshot& snapshot, const std::string& place)
-    {
-        const auto found = snapshot.values.find(place);
-        return found == snapshot.values.end() ? "nothing" : found->second;
-    };
     std::map<std::string, std::string> places = values;
     places.insert(other.values.begin(), other.values.end());
     for (const auto& [place, ignored] : places)
     {
-        const std::string mine = valueOf(*this, place);
-        const std::string others = valueOf(other, place);
-        if (!AreAlike(mine, others)) text += "  " + place + ": " + mine + " / " + others + "\n";
+        const std::string mine = ValueOf(place);
+        const std::string others = other.ValueOf(place);
+        const bool hasChanged = before.values.empty() || !AreAlike(before.ValueOf(place), mine);
+        if (hasChanged && !AreAlike(mine, others)) text += "  " + place + ": " + mine + " / " + others + "\n";
     }
     return text;
 }
@@ -77,6 +85,7 @@ void Snapshot::AddScenes()
         const int count = ++counts[object.name];
         const std::string place = object.name + (count == 1 ? "" : " " + std::to_string(count));
         values[place] = object.IsActive() ? "active" : "inactive";
+        values[place + ".layer"] = engine::layers.GetName(object.layer);
         values[place + ".parent"] = NameOfTarget(object.GetParent());
         for (const auto& component : object.GetComponents())
             AddFields(place + "." + std::string(component->GetType().GetShortName()), component.get(),
@@ -132,7 +141,6 @@ void Snapshot::AddSavedGame()
     const auto& options = Vel::KickStarter::options()->optionsData;
     Add("options", &options, engine::FieldTypeOf<Vel::OptionsData>());
 
-    constexpr int slot = 49;
     SaveSystem::SaveGame(slot);
     for (int frame = 0; frame < 10 && !SaveSystem::DoesSaveExist(slot); ++frame)
         engine::Application::GetCurrent()->RunFrame(engine::Application::fixedFrame);

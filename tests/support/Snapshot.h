@@ -8,15 +8,20 @@
 class Snapshot
 {
 public:
+    static constexpr int slot = 49; ///< in which it leaves the saved game
+
     /// Saves the game, for which it runs on for some frames. Differences are told best with `FileFormatHandler_Json`.
     static Snapshot Take();
 
     /// A line for each place at which the other one has something else; empty when they are the same.
     std::string Compare(const Snapshot& other) const;
+    /// Only for what has changed since `before`.
+    std::string CompareChanges(const Snapshot& before, const Snapshot& other) const;
 
 private:
     std::map<std::string, std::string> values; ///< by place
 
+    std::string ValueOf(const std::string& place) const;
     void AddScenes();
     void AddSavedGame();
     void Add(const std::string& place, const void* value, const engine::FieldType& type);

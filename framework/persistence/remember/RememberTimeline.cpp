@@ -41,11 +41,11 @@ void RememberTimeline::Apply(const TimelineData& data)
     if (recorded != current) director->SetTimeline(recorded);
     if (saveBindings && recorded) RestoreBindings(data.trackObjectData);
 
+    // One that holds its end would begin anew, were it there already.
+    if (data.isPlaying) director->Play();
+    else director->Stop();
     director->SetTime(data.currentTime);
-    if (data.isPlaying) return director->Play();
-
-    director->Stop();
-    if (evaluateWhenStopped) director->Evaluate();
+    if (!data.isPlaying && evaluateWhenStopped) director->Evaluate();
 }
 
 void RememberTimeline::RestoreBindings(const std::string& trackObjectData)
