@@ -5,6 +5,7 @@
 #include "actions/engine/ActionTimeline.h"
 #include "actions/engine/ActionTimescale.h"
 #include "camera/MainCamera.h"
+#include "engine/input/Input.h"
 #include "engine/timeline/TimelineDirector.h"
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
@@ -104,12 +105,37 @@ TEST_F(EngineStepsTest, AFilmIsPreparedPlayedAndAwaited)
     Run(1);
     EXPECT_EQ(TakeLog(), Log{"over"});
 
-    AddList({play, Step("skipped")}).Interact();
+    AddList({play, Step("played on")}).Interact();
     Run(0.1);
-    KickStarter::playerInput()->skipMovieKey.clear(); // as the player's press does
+    KickStarter::stateHandler()->SetEnforcePauseMode(true);
     Run(0.05);
-    EXPECT_EQ(TakeLog(), Log{"skipped"});
     EXPECT_FALSE(player.IsPlaying());
+    Run(1);
+    KickStarter::stateHandler()->SetEnforcePauseMode(false);
+    Run(0.05);
+    EXPECT_TRUE(player.IsPlaying());
+    EXPECT_EQ(TakeLog(), Log());
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log{"played on"});
+
+    // The same key skips cutscenes, and ends the film alone.
+    std::vector<engine::NamedInput> inputs(2);
+    inputs[0].name = "SkipFilm";
+    inputs[1].name = "EndCutscene";
+    for (engine::NamedInput& input : inputs)
+        input.controls = {engine::Control::Escape};
+    engine::input.Define(inputs);
+    AddList({play, Step("goes on", 0.5f), Step("end")}).Interact();
+    Run(0.1);
+    engine::input.Report(engine::ControlChange{engine::Control::Escape});
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log{"goes on"});
+    EXPECT_FALSE(player.IsPlaying());
+    engine::input.Report(engine::ControlChange{engine::Control::Escape, 0});
+    RunFrame();
+    engine::input.Report(engine::ControlChange{engine::Control::Escape});
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), (Log{"skip goes on", "skip end"}));
 
     player.loop = true;
     engine::LogCapture log;

@@ -11,6 +11,7 @@
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
 #include "menus/elements/MenuInput.h"
+#include "persistence/Options.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
@@ -65,6 +66,14 @@ protected:
         return step;
     }
 };
+
+TEST_F(VariableStepsTest, WhatBelongsToTheOptionsIsStoredAtOnce)
+{
+    Of(VariableType::Integer).link = VarLink::OptionsData;
+    AddList({ActionVarSet::CreateNew_Global(static_cast<int>(VariableType::Integer), 7)}).Interact();
+    const auto stored = Options::LoadPrefsFromID(Options::GetActiveProfileID(), false, false);
+    EXPECT_EQ(stored->linkedVariables, "1:7");
+}
 
 TEST_F(VariableStepsTest, SkippingAddsNothingTwice)
 {

@@ -39,6 +39,7 @@ TEST_F(MainCameraTest, GoesFromOneViewToTheNext)
 
     main.SetGameCamera(&right, 2);
     EXPECT_EQ(main.GetTransitionFromCamera(), &left);
+    EXPECT_EQ(main.GetLastGameplayCamera(), &left);
     Run(1);
     EXPECT_NEAR(GetX(), 5, 0.2f);
     EXPECT_NEAR(main.Camera()->size, 6, 0.1f);
@@ -114,6 +115,10 @@ TEST_F(MainCameraTest, AFadeTakesUpWhatTheLastOneHasLeft)
     main.FadeIn(2);
     Run(1);
     EXPECT_NEAR(main.GetFadeAlpha(), 0.5f, 0.03f);
+    main.FadeIn(2, false);
+    Run(1.1);
+    EXPECT_FALSE(main.isFading());
+    main.FadeOut(0);
     main.FadeIn(0);
     EXPECT_EQ(main.GetFadeAlpha(), 0);
 }

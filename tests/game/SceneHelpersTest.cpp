@@ -10,12 +10,15 @@
 #include "game/services/scene/AutoDisableSingleHotspots.h"
 #include "game/services/scene/CutsceneController.h"
 #include "game/services/scene/GameplayStateChecker.h"
+#include "game/services/scene/InventoryLocker.h"
+#include "game/services/scene/InventoryShowController.h"
 #include "game/services/scene/MovementController.h"
 #include "game/services/scene/PathController.h"
 #include "game/services/utility/ObjectPool.h"
 #include "game/services/utility/OnScreenDebugConsole.h"
 #include "game/services/utility/PooledObject.h"
 #include "kernel/StateHandler.h"
+#include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
 #include "navigation/Marker.h"
 #include "navigation/Paths.h"
@@ -223,6 +226,31 @@ TEST_F(SceneHelpersTest, LayersFollowThePlayerWhereTheyBelong)
     engine::DestroyNow(&here->Owner());
     second->SetTransform(false);
     EXPECT_FALSE(everywhere->transformToReactTo);
+}
+
+TEST_F(SceneHelpersTest, ALockedInventoryStaysUntilItIsReleased)
+{
+    auto& menu = engine::resources.Create<Vel::Menu>();
+    menu.title = "Inventory";
+    menu.positionType = Vel::Vel_PositionType::Aligned;
+    menu.alignment = engine::TextAnchor::TopLeft;
+    Vel::KickStarter::menuManager()->menus = {&menu};
+    Vel::KickStarter::playerMenus()->RebuildMenus();
+    Add<InventoryShowController>();
+    auto& locker = Add<InventoryLocker>();
+    const auto isShownAt = [&](float x, float y)
+    {
+        MoveTo(x, y);
+        Run(0.2);
+        return Vel::PlayerMenus::GetMenuWithName("Inventory")->IsOn();
+    };
+    EXPECT_TRUE(isShownAt(5, 715));
+    EXPECT_FALSE(isShownAt(900, 100));
+    EXPECT_TRUE(isShownAt(5, 715));
+    locker.Lock();
+    EXPECT_TRUE(isShownAt(900, 100));
+    locker.Release();
+    EXPECT_FALSE(isShownAt(900, 100));
 }
 
 // --- Animations ---

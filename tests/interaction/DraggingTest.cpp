@@ -346,6 +346,10 @@ TEST_F(DraggingTest, APickUpIsCarriedAndThrown)
     EXPECT_FALSE(stone.isHeld);
     EXPECT_EQ(body.drag, 0);
     EXPECT_GT(body.velocity.z, 2);
+
+    const float height = object.transform.GetPosition().y;
+    Run(1);
+    EXPECT_LT(object.transform.GetPosition().y, height - 2) << "it falls";
 }
 
 // --- Moves of scripts ---

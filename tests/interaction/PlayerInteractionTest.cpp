@@ -343,6 +343,34 @@ TEST_F(PlayerInteractionTest, GoesThroughTheInteractionsWithTheCursor)
     EXPECT_EQ(interaction.InteractionIndex(), 3);
 }
 
+TEST_F(PlayerInteractionTest, AHeldStickGoesOneVerbFurther)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->selectInteractions = SelectInteractions::CyclingMenuAndClickingHotspot;
+    auto& menu = engine::resources.Create<Menu>();
+    menu.title = "Verbs";
+    menu.appearType = AppearType::OnInteraction;
+    KickStarter::menuManager()->menus = {&menu};
+    KickStarter::playerMenus()->RebuildMenus();
+    using enum engine::Control;
+    engine::input.Define({Name("CycleInteractions", {LeftStickRight}, {LeftStickLeft})});
+    AddHotspot("Door", {}, {5, 3, 8});
+    Click({});
+    ASSERT_TRUE(KickStarter::playerMenus()->interactionMenuIsOn);
+
+    for (const int expected : {1, 2})
+    {
+        Push(LeftStickRight, 1);
+        Run(0.5);
+        EXPECT_EQ(interaction.InteractionIndex(), expected);
+        Push(LeftStickRight, 0);
+        Run(0.1);
+    }
+    Push(LeftStickLeft, 1);
+    Run(0.5);
+    EXPECT_EQ(interaction.InteractionIndex(), 1);
+}
+
 TEST_F(PlayerInteractionTest, SaysWhatAClickWouldDo)
 {
     const auto label = [&]

@@ -27,6 +27,8 @@ protected:
 TEST_F(WalkToHotspotTest, ThePlayerWalksToTheMarkerFirst)
 {
     AddMarker({3, 0});
+    door.walkToMarker->GetTransform().SetEuler({0, 0, 180});
+    slot.faceAfter = true;
     Click({4, 0});
     EXPECT_EQ(TakeLog(), (Log{"select Door", "interact Door"}));
     EXPECT_EQ(interaction.GetHotspotMovingTo(), &door);
@@ -35,6 +37,7 @@ TEST_F(WalkToHotspotTest, ThePlayerWalksToTheMarkerFirst)
     Run(1.5);
     EXPECT_EQ(TakeLog(), (Log{"reach Door", "deselect Door", "use5", "select Door"}));
     EXPECT_NEAR(PlayerX(), 3, 0.3);
+    EXPECT_NEAR(player.TransformForward().z, -1, 0.05f);
     EXPECT_FALSE(interaction.GetHotspotMovingTo());
 }
 
@@ -93,7 +96,16 @@ TEST_F(WalkToHotspotTest, AnotherClickGivesTheFirstOneUp)
     EXPECT_EQ(TakeLog(), (Log{"select Door", "interact Door", "deselect Door", "select Window", "interact Window",
                               "deselect Window", "use3", "select Window"}));
 
-    // Also one that comes to nothing
+    // Also one on the ground
+    settings->movementMethod = MovementMethod::PointAndClick;
+    Click({4, 0});
+    Click({-2, 2});
+    EXPECT_FALSE(interaction.GetHotspotMovingTo());
+    TakeLog();
+    Run(3);
+    EXPECT_EQ(TakeLog(), Log());
+
+    // And one that comes to nothing
     interaction.UseHotspot(&door);
     EXPECT_TRUE(interaction.GetHotspotMovingTo());
     interaction.ExamineHotspot(&window);

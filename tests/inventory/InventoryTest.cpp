@@ -14,7 +14,9 @@
 #include "persistence/MainData.h"
 #include "persistence/Remember.h"
 #include "persistence/SaveSystem.h"
+#include "scripting/ActionListAsset.h"
 #include "tests/support/FrameworkTest.h"
+#include "tests/support/TestStep.h"
 
 using namespace Vel;
 
@@ -72,6 +74,19 @@ TEST_F(InventoryTest, DesignedItemsComeInStacksThatTheItemAllows)
     EXPECT_EQ(Describe(InvCollection(chest)), "1x5 1x5 1x2 - 2x3");
 }
 
+TEST_F(InventoryTest, ANewGameBeginsWithItsItemsAlone)
+{
+    for (const int id : {1, 2, 3})
+        AddItem(id).carryOnStart = id == 2;
+    inventory.Add(3);
+    inventory.OnInitPersistentEngine();
+    EXPECT_EQ(Carried(), "2x1");
+
+    inventory.Add(1);
+    inventory.Replace(3, 2);
+    EXPECT_EQ(Carried(), "3x1 1x1") << "in the place of the other";
+}
+
 TEST_F(InventoryTest, AddFillsMatchingStacksFirst)
 {
     AddCoins(1);
@@ -92,6 +107,11 @@ TEST_F(InventoryTest, AddFillsMatchingStacksFirst)
     carried.Transfer(1, *chest.invCollection, 5);
     EXPECT_EQ(Carried(), "1x10 1x2");
     EXPECT_EQ(chest.Count(), 5);
+
+    chest.invCollection->invInstances = {Stack(1, 5), Stack(1, 5), Stack(1, 5)};
+    carried.Transfer(1, *chest.invCollection, 7);
+    EXPECT_EQ(Carried(), "1x10 1x9");
+    EXPECT_EQ(Describe(*chest.invCollection), "1x3 1x5");
 }
 
 TEST_F(InventoryTest, AStackThatLooksDifferentStaysApart)
@@ -195,6 +215,37 @@ TEST_F(InventoryTest, SelectingAgainTakesOneMore)
     inventory.SetNull();
     inventory.LoadMainData(saved);
     EXPECT_EQ(inventory.selectedInstance, coins);
+
+    settings->interactionMethod = Vel_InteractionMethod::ChooseInteractionThenHotspot;
+    inventory.SetNull();
+    inventory.SelectItem(coins, SelectItemMode::Give);
+    inventory.SaveMainData(saved);
+    inventory.SetNull();
+    inventory.LoadMainData(saved);
+    EXPECT_EQ(coins->SelectItemMode(), SelectItemMode::Give);
+}
+
+TEST_F(InventoryTest, TwoItemsCanBeCombinedEitherWay)
+{
+    auto& tie = engine::resources.Create<ActionListAsset>("Tie");
+    tie.actions = {std::make_shared<TestStep>("tied")};
+    const auto combination = std::make_shared<InvCombineInteraction>();
+    combination->combineID = 2;
+    combination->actionList = &tie;
+    AddItem(1).combineInteractions = {combination};
+    AddItem(2);
+    const auto rope = Carry(1), hook = Carry(2);
+    for (const bool isEitherWay : {false, true})
+    {
+        settings->reverseInventoryCombinations = isEitherWay;
+        TestStep::log.clear();
+        hook->Combine(rope.get(), false);
+        Run(0.1);
+        EXPECT_EQ(TestStep::log.size(), 1u);
+        rope->Combine(hook.get(), false);
+        Run(0.1);
+        EXPECT_EQ(TestStep::log.size(), isEitherWay ? 2u : 1u);
+    }
 }
 
 TEST_F(InventoryTest, WhatJoinsTheStackInTheHandLeavesItThere)
@@ -236,6 +287,15 @@ TEST_F(InventoryTest, DisabledInteractionsBelongToTheStack)
 }
 
 // --- Saving ---
+
+TEST_F(InventoryTest, WhatLiesAmongTheIngredientsStaysInItsGame)
+{
+    AddItem(1);
+    inventory.GetIngredientsInvCollection("Workshop", "Table")->Add(Stack(1));
+    inventory.AssignPlayerInventory(std::make_shared<InvCollection>());
+    inventory.RemoveRecipes();
+    EXPECT_EQ(Carried(), "");
+}
 
 TEST_F(InventoryTest, StacksComeBackAsTheyWereSaved)
 {

@@ -221,6 +221,29 @@ TEST_F(SceneChangerTest, ResettingTheSceneEntersItAnew)
     ExpectPlayable("Empty");
 }
 
+TEST_F(SceneChangerTest, ThePlayerStandsAtTheStart)
+{
+    WriteScene("Second", R"(
+        {"name": "Door", "position": [3, 1], "rotation": [0, 90, 0], "components": [
+            {"type": "PlayerStart", "chooseSceneBy": "Name", "previousSceneName": "Empty"}]},
+        {"name": "Window", "position": [5, 2], "components": [
+            {"type": "PlayerStart", "chooseSceneBy": "Name", "previousSceneName": "Third"}]})");
+    OpenProject();
+    AddPlayer({8, 8});
+    const auto comeFrom = [this](const char* scene)
+    {
+        for (const char* next : {scene, "Second"})
+        {
+            KickStarter::sceneChanger()->ChangeScene(next, true);
+            Run(0.2);
+        }
+        return KickStarter::player()->GetTransform().GetPosition();
+    };
+    EXPECT_EQ(comeFrom("Third"), engine::Vector3(5, 2, 0));
+    EXPECT_EQ(comeFrom("Empty"), engine::Vector3(3, 1, 0));
+    EXPECT_NEAR(KickStarter::player()->TransformForward().x, 1, 0.01f);
+}
+
 TEST_F(SceneChangerTest, ThePlayersDistanceFromAMarkerIsAppliedOnce)
 {
     settings->cameraPerspective = CameraPerspective::TwoD;

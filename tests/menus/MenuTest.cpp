@@ -1,6 +1,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
+#include "inventory/Document.h"
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
 #include "inventory/InvInstance.h"
@@ -167,6 +168,26 @@ TEST_F(MenuTest, OneMenuMakesRoomForAnother)
     Run(0.4);
     EXPECT_TRUE(Get("First").IsOff());
     EXPECT_TRUE(Get("Next").IsFadingIn());
+
+    Get("First").isLocked = true;
+    menus.CrossFade(&Get("First"));
+    Run(1.1);
+    EXPECT_TRUE(Get("Next").IsOn()) << "it would make room for nothing";
+}
+
+TEST_F(MenuTest, ADocumentIsClosedWithItsMenu)
+{
+    Design("Letter", AppearType::OnViewDocument);
+    Build();
+    KickStarter::inventoryManager()->documents = {std::make_shared<Document>(4)};
+    KickStarter::runtimeDocuments()->OpenDocument(4);
+    Run(0.1);
+    EXPECT_TRUE(Get("Letter").IsOn());
+
+    Get("Letter").TurnOff();
+    Run(0.1);
+    EXPECT_TRUE(Get("Letter").IsOff());
+    EXPECT_FALSE(KickStarter::runtimeDocuments()->ActiveDocument());
 }
 
 TEST_F(MenuTest, OnlyWhatIsStillWantedFollowsAnotherMenu)

@@ -113,6 +113,16 @@ const std::vector<Recorded> recordedThings = {
          return Say(sprite->IsEnabled(), sprite->color.a, fader->IsFading()) +
                 (fader->IsFading() ? Say(fader->FadeTime(), fader->FadeType() == FadeType::fadeIn) : "");
      }},
+    {"RememberVisibility", R"("saveColour": true}, {"type": "SpriteRenderer")",
+     [](SceneObject& object) {
+         object.GetComponent<engine::SpriteRenderer>()->color = {dice.Value(), dice.Value(), dice.Value(),
+                                                                 dice.Value()};
+     },
+     [](const SceneObject& object)
+     {
+         const engine::Color& color = object.GetComponent<engine::SpriteRenderer>()->color;
+         return Say(color.r, color.g, color.b, color.a);
+     }},
     {"RememberMaterial", R"(}, {"type": "SpriteRenderer", "materials": ["Wood"])",
      [](SceneObject& object)
      {

@@ -8,6 +8,7 @@
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
 #include "scripting/RuntimeVariables.h"
+#include "scripting/Timer.h"
 #include "speech/RuntimeLanguages.h"
 #include "tests/persistence/SavingFixture.h"
 #include "tests/support/TestStep.h"
@@ -37,12 +38,23 @@ protected:
     SessionTest()
     {
         AddLine(7, "Once upon a time").onlyPlaySpeechOnce = true;
+        KickStarter::variablesManager()->timers = {timer};
         KickStarter::stateHandler()->Initialise();
     }
+
+    const std::shared_ptr<Timer> timer = std::make_shared<Timer>();
 
     /// All that another game mustn't see.
     void Play()
     {
+        auto& background = Add<Cutscene>("Background");
+        background.actionListType = ActionListType::RunInBackground;
+        const auto change = std::make_shared<TestStep>("", 0.1f);
+        change->runs = 99;
+        change->onRun = [] { SetGameNumber(6); };
+        background.actions = {change};
+        background.Interact();
+        timer->Start();
         KickStarter::runtimeLanguages()->MarkLineAsSpoken(7);
         EXPECT_FALSE(KickStarter::runtimeLanguages()->MarkLineAsSpoken(7));
         RuntimeVariables& variables = *KickStarter::runtimeVariables();
@@ -64,12 +76,15 @@ protected:
         EXPECT_EQ(variables.GetCustomTokensAsString(), "");
         EXPECT_TRUE(variables.GetSpeechLog().empty());
         EXPECT_EQ(GameNumber(), 0);
+        EXPECT_FALSE(timer->IsRunning());
         const StateHandler& state = *KickStarter::stateHandler();
         EXPECT_TRUE(state.MovementSystemIsEnabled());
         EXPECT_TRUE(state.DraggableSystemIsEnabled());
         EXPECT_FALSE(state.EnforcePauseMode());
         EXPECT_FALSE(KickStarter::playerMenus()->PreventSaving());
         EXPECT_EQ(settings->movementMethod, MovementMethod::None);
+        Run(1);
+        EXPECT_EQ(GameNumber(), 0) << "a script went on";
     }
 
     void GoTo(const std::string& scene)

@@ -1,3 +1,4 @@
+#include "kernel/StateHandler.h"
 #include "persistence/Options.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/Timer.h"
@@ -51,6 +52,16 @@ TEST_F(TimerTest, CountsToItsEndOnce)
     EXPECT_FALSE(timer->IsRunning());
     EXPECT_EQ(CountLog("update"), 3u); // at the start too, but not at the end
     EXPECT_EQ(CountLog("complete"), 1u);
+}
+
+TEST_F(TimerTest, MayWaitUntilThePlayerCanActAgain)
+{
+    timer->onlyRunDuringGameplay = true;
+    timer->Start();
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    EXPECT_EQ(ValuesWhileRunning(2).back(), 0);
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(false);
+    EXPECT_EQ(ValuesWhileRunning(2).back(), 2);
 }
 
 TEST_F(TimerTest, CountsDownAndAround)

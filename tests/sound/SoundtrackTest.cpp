@@ -61,6 +61,7 @@ TEST_F(SoundtrackTest, PlaysTracksInTurn)
     EXPECT_EQ(music.Crossfade(4, false, true, 0.5f), 0);
     Run(5.9);
     EXPECT_EQ(music.GetCurrentTrackID(), 6);
+    music.Play(6, false); // goes on where it is
     Run(0.2);
     EXPECT_EQ(Clip(), bell);
 

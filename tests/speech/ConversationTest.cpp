@@ -337,4 +337,7 @@ TEST_F(ConversationTest, LockedOptionsKeepTheirState)
     EXPECT_FALSE(conversation.OptionWithIDIsActive(1));
     EXPECT_TRUE(conversation.AllOptionsBeenChosen(true));
     EXPECT_FALSE(conversation.AllOptionsBeenChosen(false));
+    conversation.SetOptionState(1, false, true);
+    conversation.TurnOptionOn(1);
+    EXPECT_FALSE(conversation.OptionWithIDIsActive(1));
 }

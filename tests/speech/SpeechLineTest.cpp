@@ -136,6 +136,31 @@ TEST_F(SpeechTest, APlayerSkipsAsTheSettingsSay)
     }
 }
 
+TEST_F(SpeechTest, APressDuringAPauseSkipsNothing)
+{
+    manager.allowSpeechSkipping = true;
+    const auto pressInPause = [this]
+    {
+        KickStarter::stateHandler()->SetEnforcePauseMode(true);
+        PressSkip();
+        Run(0.1);
+        KickStarter::stateHandler()->SetEnforcePauseMode(false);
+        Run(0.1);
+    };
+    const auto speech = Say("One [wait]two");
+    Run(0.1);
+    pressInPause();
+    EXPECT_EQ(speech->displayText, "One ");
+    PressSkip();
+    Run(0.1);
+    EXPECT_EQ(speech->displayText, "One two");
+    pressInPause();
+    EXPECT_TRUE(speech->isAlive);
+    PressSkip();
+    RunFrame();
+    EXPECT_FALSE(speech->isAlive);
+}
+
 TEST_F(SpeechTest, EachTokenIsToldOfOnceWhenTheTextIsSkipped)
 {
     auto& listener = Add<TokenListener>();

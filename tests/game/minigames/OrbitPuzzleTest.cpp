@@ -52,7 +52,9 @@ TEST_F(OrbitPuzzleTest, IsSolvedByTapsAndPlayedAgain)
     for (int visit = 0; visit < 2; ++visit)
     {
         EXPECT_EQ(Look(), "---");
-        Tap("Ball A");
+        Tap("Ball D");
+        Tap("Ball A"); // for which the other one goes back
+        EXPECT_EQ(Find<OrbitBall>("Ball D").CurrentState(), OrbitBallState::Stash);
         TapOrbit(1);
         Tap("Ball B");
         TapOrbit(2);

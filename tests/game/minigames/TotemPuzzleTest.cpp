@@ -58,6 +58,9 @@ TEST_F(TotemPuzzleTest, IsSolvedByTapsAfterLeavingItHalfDone)
 
     Tap("Place 3");
     Tap("Place 1");
+    Leave();
+    Enter();
+    Run(0.1);
     EXPECT_EQ(Look(), "bird-clear god-clear fish-blue");
     EXPECT_FALSE(IsSolved());
     Tap("Red");

@@ -268,6 +268,18 @@ TEST_F(ListElementsTest, MakesAnItemOfOthers)
     }
     EXPECT_EQ(product.GetLabel(0, 0), "Item3");
     EXPECT_EQ(inventory.GetCount(3), 0);
+
+    // It is there only as long as its ingredients are, also when the player had to ask for it.
+    auto& ingredients = Get<MenuCrafting>("Ingredients");
+    for (const bool autoCreate : {true, false})
+    {
+        product.autoCreate = autoCreate;
+        EXPECT_TRUE(Click(ingredients, 1));
+        EXPECT_FALSE(product.GetInstance(0)) << autoCreate;
+        EXPECT_TRUE(Click(ingredients, 1));
+        product.SetOutput();
+        EXPECT_TRUE(product.GetInstance(0)) << autoCreate;
+    }
     EXPECT_TRUE(Click(product));
     EXPECT_EQ(inventory.GetCount(3), 1);
     EXPECT_FALSE(product.GetInstance(0));

@@ -75,6 +75,11 @@ TEST_F(SaveElementsTest, SavesIntoANewSlotAndOverOldOnes)
     Click(saves, 0);
     EXPECT_EQ(KickStarter::saveSystem()->GetNumSaves(), 4);
     EXPECT_EQ(slots.size(), 2);
+
+    settings->maxSaves = 4;
+    menu->TurnOn();
+    saves.Shift(Vel_ShiftInventory::ShiftNext, 9);
+    EXPECT_EQ(Read(saves), "[Save 1][Save 2][Save 3]") << "there is no room for a new one";
 }
 
 TEST_F(SaveElementsTest, AClickOnAnEmptySlotIsForgotten)

@@ -245,6 +245,9 @@ TEST_F(TextElementsTest, PagesComeAndGoWhileOneIsRead)
     EXPECT_EQ(read(), "Two/Three");
     journal.RemovePage(-1);
     EXPECT_EQ(read(), "Two/");
+    journal.AddPage(makePage(6, "Four"));
+    journal.RemovePage(1);
+    EXPECT_EQ(read(), "One/Four") << "the one that was read is gone";
 
     journal.Shift(Vel_ShiftInventory::ShiftNext, false, 5);
     EXPECT_EQ(journal.showPage, 2);
