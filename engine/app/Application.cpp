@@ -45,8 +45,9 @@ Application::Application(Options options) : options(std::move(options))
 
 Application::~Application()
 {
-    lifecycle.SendQuit();
     movie.Stop();
+    FinishWork();
+    lifecycle.SendQuit();
     background.Close();
     scenes.Clear();
     routines.Clear();
@@ -94,6 +95,17 @@ bool Application::StartFirstScene()
 {
     if (!options.scene.empty()) return scenes.Load(options.scene);
     return project.startScene.empty() ? scenes.Load(0) : scenes.Load(project.startScene);
+}
+
+void Application::FinishWork()
+{
+    isEnding = true;
+    const auto latestEnd = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    while (unfinishedWork.use_count() > 1 && std::chrono::steady_clock::now() < latestEnd)
+    {
+        RunFrame(fixedFrame);
+        if (!options.headless) std::this_thread::sleep_for(std::chrono::milliseconds(4));
+    }
 }
 
 void Application::Run()

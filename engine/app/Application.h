@@ -38,6 +38,10 @@ public:
     void RunFrame(double seconds);
     void Quit() { shouldQuit = true; }
 
+    /// As long as somebody keeps this, the program goes on by itself before it ends, but for some seconds at most.
+    std::shared_ptr<const void> StayOpen() const { return unfinishedWork; }
+    bool IsEnding() const { return isEnding; }
+
     /// None between two games.
     static Application* GetCurrent() { return current; }
 
@@ -57,8 +61,11 @@ private:
     std::filesystem::path dataFolder;
     std::unique_ptr<Preferences> preferences;
     bool shouldQuit = false;
+    bool isEnding = false;
+    const std::shared_ptr<const void> unfinishedWork = std::make_shared<int>();
 
     bool StartFirstScene();
+    void FinishWork();
 };
 
 } // namespace engine

@@ -180,6 +180,7 @@ void NPC::LoadShared(const CharData& data)
 {
     charState = data.inCustomCharState ? CharState::Custom : CharState::Idle;
     EndPath();
+    SetMoveDirectionAsForward();
     walkSpeedScale = data.walkSpeed;
     runSpeedScale = data.runSpeed;
     walkSound = AssetLoader::RetrieveAsset<engine::AudioClip>(walkSound, data.walkSound);

@@ -74,7 +74,6 @@ engine::Routine Player::LoadData(PlayerData& playerData)
     LoadLocks(data);
     Teleport(data.PlayerPosition());
     SetRotation(data.playerRotY);
-    SetMoveDirectionAsForward();
     if (animEngine) animEngine->LoadPlayerData(data, *this);
 
     LoadShared(CharData(data));

@@ -2,6 +2,7 @@
 #include "events/EventBase.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
+#include "persistence/SaveSystem.h"
 #include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/RuntimeVariables.h"
@@ -50,6 +51,10 @@ class EventVariableChange : public EventBase
     void React(GVar* variable)
     {
         if ((varID != -1 && varID != variable->id) || !IsWhereMeant(variable)) return;
+
+        // What a saved game brings back is no news.
+        const SaveSystem* saves = KickStarter::saveSystem();
+        if (saves && saves->IsLoadUnderWay() && !saves->HasSceneBegun()) return;
 
         if (variableLocation == VariableLocation::Component) Run({variable});
         else Run({variable->id});

@@ -105,8 +105,8 @@ void SaveSystem::LoadSaveGame(const SaveFile& saveFile)
 
 engine::Routine SaveSystem::ReadSlot(SaveFile saveFile)
 {
-    // What the player has saved before must be saved as it was then.
-    while (isSaving)
+    // What the player has saved before must be saved as it was then, and a scene that is about to open comes first.
+    while (isSaving || IsBetweenScenes())
         co_await engine::NextFrame();
 
     SaveFileHandler()->Load(saveFile, true,
@@ -150,7 +150,11 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     const bool goByName = SceneInfo::ScenesGoByName();
     const bool isElsewhere =
         goByName ? name != SceneChanger::CurrentSceneName() : index != SceneChanger::CurrentSceneIndex();
-    const bool changesScene = settings.reloadSceneWhenLoading || (isElsewhere && activeSelectiveLoad.loadScene);
+    const bool isReloaded = settings.reloadSceneWhenLoading;
+    const bool isNewScene = isReloaded || (isElsewhere && activeSelectiveLoad.loadScene);
+    // The open scene, too, is opened anew, so that what no recorder knows is as designed. Only who loads a part of the
+    // game stays in it.
+    const bool changesScene = isNewScene || (activeSelectiveLoad.loadScene && activeSelectiveLoad.loadSceneObjects);
     const bool isKnown = goByName ? FindScene(name) : index >= 0 && index < std::ssize(engine::scenes.GetBuildScenes());
     if ((changesScene && !isKnown) || sceneChanger.IsLoading())
     {
@@ -165,9 +169,9 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     if (activeSelectiveLoad.loadSceneObjects) storedRooms = std::move(*rooms);
     KillActionLists();
 
+    _loadingGame = isNewScene ? LoadingGame::InNewScene : LoadingGame::InSameScene;
     if (!changesScene)
     {
-        _loadingGame = LoadingGame::InSameScene;
         for (Sound* sound : engine::scenes.FindAll<Sound>())
         {
             const engine::AudioSource* source = sound->audioSource();
@@ -176,12 +180,11 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
         return InitAfterLoad(saveFile.saveID);
     }
 
-    const bool isReloaded = settings.reloadSceneWhenLoading;
     MainCamera* camera = KickStarter::mainCamera();
     if (camera && isReloaded) camera->FadeOut(0);
-    _loadingGame = LoadingGame::InNewScene;
-    const bool isChanging = goByName ? sceneChanger.ChangeScene(name, false, isReloaded, false)
-                                     : sceneChanger.ChangeScene(index, false, isReloaded, false);
+    const bool mayReload = isReloaded || !isNewScene;
+    const bool isChanging = goByName ? sceneChanger.ChangeScene(name, false, mayReload, false)
+                                     : sceneChanger.ChangeScene(index, false, mayReload, false);
     if (!isChanging) StayInScene();
 }
 
@@ -189,7 +192,7 @@ void SaveSystem::StayInScene()
 {
     const LoadingGame reason = std::exchange(_loadingGame, LoadingGame::No);
     if (reason == LoadingGame::JustSwitchingPlayer) SetCurrentPlayerID(lastPlayerID);
-    if (reason != LoadingGame::InNewScene) return;
+    if (!gameBefore) return;
 
     const GameBefore before = std::move(*gameBefore);
     gameBefore.reset();

@@ -1,4 +1,5 @@
 #include "camera/MainCamera.h"
+#include "engine/app/Application.h"
 #include "engine/core/Log.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Screen.h"
@@ -99,8 +100,11 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
     // restored. The next scene begins once the game is saved there.
     const std::shared_ptr<bool> heldStart = IsBetweenScenes() ? holdsStart : nullptr;
     // And saves that overtake each other could leave the older one.
+    const engine::Application& application = *engine::Application::GetCurrent();
+    const std::shared_ptr<const void> staysOpen = application.StayOpen();
     while (IsBetweenScenes() || isSaving)
     {
+        if (application.IsEnding()) KickStarter::sceneChanger()->ActivateLoadedScene();
         if (IsBetweenScenes()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
         co_await engine::EndOfFrame();
     }

@@ -44,6 +44,7 @@ void SaveSystem::InitAfterLoad(int saveID)
 
     sceneStart.Stop(); // of a scene that has been left before it had begun
     *holdsStart = false;
+    hasSceneBegun = false;
     sceneStart = StartRoutine(StartScene(saveID));
 }
 
@@ -58,8 +59,9 @@ static void BeginSavedSession(const MainData& mainData)
 engine::Routine SaveSystem::StartScene(int saveID)
 {
     isInitialisingAfterLoad = true;
-    gameBefore.reset();
-    if (_loadingGame == LoadingGame::InNewScene && activeSelectiveLoad.loadPlayer) RemoveKeptPlayers();
+    const std::optional<GameBefore> replaced = std::exchange(gameBefore, std::nullopt);
+    if (_loadingGame == LoadingGame::InSameScene) saveID = replaced->requestedSaveID;
+    if (replaced && activeSelectiveLoad.loadPlayer) RemoveKeptPlayers();
     if (MainCamera* camera = KickStarter::mainCamera()) camera->OnInitialiseScene();
     if (PlayerInteraction* interaction = KickStarter::playerInteraction()) interaction->StopMovingToHotspot();
     KickStarter::runtimeInventory()->OnInitialiseScene();
@@ -85,7 +87,6 @@ engine::Routine SaveSystem::StartScene(int saveID)
     case LoadingGame::InNewScene: co_await RestoreGame(saveID); break;
     }
     isRestoring = false;
-    hasSceneBegun = true;
     AssetLoader::UnloadAssets();
     isInitialisingAfterLoad = false;
     EventManager::Call_OnAfterChangeScene(reason);
@@ -119,6 +120,7 @@ engine::Routine SaveSystem::EnterSceneAsOtherPlayer()
         KickStarter::sceneChanger()->LoadPlayerData(*current, true);
     }
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    hasSceneBegun = true;
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
     PlayerMenus::ResetInventoryBoxes();
@@ -141,6 +143,7 @@ engine::Routine SaveSystem::RestoreGame(int saveID)
 {
     co_await ReturnMainData();
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    hasSceneBegun = true;
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     // The way there begins once the player and the hotspot are as they were.
     PlayerInteraction* interaction = KickStarter::playerInteraction();

@@ -224,8 +224,9 @@ bool ActionListManager::LeadsOn()
     const SceneChanger* changer = KickStarter::sceneChanger();
     const SaveSystem* saves = KickStarter::saveSystem();
     const StateHandler* state = KickStarter::stateHandler();
-    return changer && saves && state && changer->IsLoading() && !state->IsNewGame() &&
-           saves->loadingGame() != LoadingGame::InNewScene;
+    if (!changer || !saves || !state || !changer->IsLoading() || state->IsNewGame()) return false;
+
+    return saves->loadingGame() == LoadingGame::No || saves->loadingGame() == LoadingGame::JustSwitchingPlayer;
 }
 
 void ActionListManager::OnEndActionList(ActionList* /*list*/, ActionListAsset* /*asset*/, bool /*isSkipping*/)

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/math/Numbers.h"
 #include "engine/reflect/Register.h"
+#include "events/EventManager.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
@@ -16,20 +17,46 @@ REGISTER_TYPE(Vel::Templates::FirstPersonPlayer::FPCrouch)
 namespace Vel::Templates::FirstPersonPlayer
 {
 
-void FPCrouch::OnStarted()
+void FPCrouch::OnCreated()
 {
     player = GetComponent<Player>();
+    if (!player) return;
+
+    // As designed: a saved game may change them before the first frame.
+    normalWalkSpeed = player->walkSpeedScale;
+    normalRunSpeed = player->runSpeedScale;
+}
+
+void FPCrouch::OnEnabled()
+{
+    Listen(EventManager::OnFinishLoading, &FPCrouch::OnFinishLoading);
+}
+
+void FPCrouch::OnStarted()
+{
     if (!player || !characterController)
     {
         VelDebug::LogWarning("To crouch, " + GetName() + " needs a Player and a CharacterController.", this);
         return SetEnabled(false);
     }
-    normalWalkSpeed = player->walkSpeedScale;
-    normalRunSpeed = player->runSpeedScale;
     radius = characterController->radius;
     standingHeight = characterController->height;
     if (cameraParent) cameraStandingHeight = cameraParent->GetLocalPosition().y;
-    Stand();
+    TakePostureFromSpeed();
+}
+
+void FPCrouch::OnFinishLoading(int /*saveID*/)
+{
+    const bool isStarted = targetHeight > 0;
+    if (isStarted) TakePostureFromSpeed();
+}
+
+/// A saved game knows the character's speed, but not its height.
+void FPCrouch::TakePostureFromSpeed()
+{
+    const float difference = player->walkSpeedScale - normalWalkSpeed * speedReduction;
+    SetPosture(speedReduction != 1 && std::abs(difference) < 1e-4f);
+    MoveToTargets(1);
 }
 
 void FPCrouch::OnFrame()
@@ -41,12 +68,11 @@ void FPCrouch::OnFrame()
         if (isCrouching) Stand(false);
         else Crouch(false);
     }
-    MoveToTargets();
+    MoveToTargets(std::clamp(engine::clock.GetFrameTime() * transitionSpeed, 0.0f, 1.0f));
 }
 
-void FPCrouch::MoveToTargets()
+void FPCrouch::MoveToTargets(float part)
 {
-    const float part = std::clamp(engine::clock.GetFrameTime() * transitionSpeed, 0.0f, 1.0f);
     if (cameraParent)
     {
         engine::Vector3 position = cameraParent->GetLocalPosition();
@@ -73,16 +99,19 @@ void FPCrouch::SetCrouching(bool shouldCrouch)
 {
     if (!player) return;
 
-    isCrouching = shouldCrouch;
-    const float speed = isCrouching ? speedReduction : 1;
+    const float speed = shouldCrouch ? speedReduction : 1;
     player->walkSpeedScale = normalWalkSpeed * speed;
     player->runSpeedScale = normalRunSpeed * speed;
+    if (preventRunning) player->runningLocked = shouldCrouch ? PlayerMoveLock::AlwaysWalk : PlayerMoveLock::Free;
+    SetPosture(shouldCrouch);
+}
 
+void FPCrouch::SetPosture(bool shouldCrouch)
+{
+    isCrouching = shouldCrouch;
     const float height = isCrouching ? heightReduction : 1;
     targetHeight = standingHeight * height;
     targetCameraHeight = cameraStandingHeight * height;
-
-    if (preventRunning) player->runningLocked = isCrouching ? PlayerMoveLock::AlwaysWalk : PlayerMoveLock::Free;
     if (animator && !isCrouchingBool.empty()) animator->SetBool(isCrouchingBool, isCrouching);
 }
 

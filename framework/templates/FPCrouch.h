@@ -44,6 +44,8 @@ public:
     bool IsCrouching() const { return isCrouching; }
 
 protected:
+    void OnCreated() override;
+    void OnEnabled() override;
     void OnStarted() override;
     void OnFrame() override;
 
@@ -62,7 +64,10 @@ private:
     float targetCameraHeight = 0;
 
     void SetCrouching(bool shouldCrouch);
-    void MoveToTargets();
+    void SetPosture(bool shouldCrouch);
+    void OnFinishLoading(int saveID);
+    void TakePostureFromSpeed();
+    void MoveToTargets(float part);
 };
 
 } // namespace Vel::Templates::FirstPersonPlayer

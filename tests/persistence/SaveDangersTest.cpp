@@ -43,7 +43,7 @@ TEST_F(SaveDangersTest, AProgramKilledWhileItSavesLeavesAWholeSave)
     SaveSystem::SaveGame(1);
     for (int round = 0; round < Rounds(10); ++round)
     {
-        SaveSystem::LoadGame(1);
+        Load(1);
         *finished = GameNumber();
         const pid_t child = fork();
         if (child == 0)
@@ -60,7 +60,7 @@ TEST_F(SaveDangersTest, AProgramKilledWhileItSavesLeavesAWholeSave)
         waitpid(child, nullptr, 0);
 
         SetGameNumber(-1);
-        SaveSystem::LoadGame(1);
+        Load(1);
         // The last save may be there although nobody was told any more.
         ASSERT_TRUE(GameNumber() == *finished || GameNumber() == *finished + 1) << round;
     }

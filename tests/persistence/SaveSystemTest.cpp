@@ -74,10 +74,9 @@ TEST_F(SaveSystemTest, AGameGoesOnInAnotherRunOfTheProgram)
         EXPECT_EQ(GameNumber(), 4);
         EXPECT_EQ(KickStarter::playerInput()->timeScale, 0.5f);
 
-        // In the same scene it needs no frame.
         SceneNumber().number = 9;
         SetGameNumber(9);
-        EXPECT_TRUE(SaveSystem::LoadGame(1));
+        Load(1); // in the same scene
         EXPECT_EQ(TakeEvents(), (Log{"load 1", "loaded 1"}));
         EXPECT_EQ(SceneNumber().number, 3);
         EXPECT_EQ(GameNumber(), 4);
@@ -96,7 +95,7 @@ TEST_F(SaveSystemTest, ALoadRestoresWhatItIsAskedTo)
     SelectiveLoad parts;
     parts.loadVariables = false;
     Saves().SetSelectiveLoadOptions(parts);
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_EQ(GameNumber(), 5);
     EXPECT_EQ(SceneNumber().number, 1);
 }
@@ -110,7 +109,7 @@ TEST_F(SaveSystemTest, ItemsAmongTheIngredientsOfTheOldGameAreNotCarriedOver)
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     const auto& items = inventory.playerInvCollection->invInstances;
     inventory.GetIngredientsInvCollection("Crafting", "Ingredients")->Add(items.front());
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_EQ(inventory.playerInvCollection->GetCount(1), 1);
 }
 
@@ -133,7 +132,7 @@ TEST_F(SaveSystemTest, ASaveWaitsUntilALoadedGameIsWhole)
     EXPECT_EQ(TakeEvents(), (Log{"loaded 1", "saved 2"}));
 
     StartAnew();
-    SaveSystem::LoadGame(2);
+    Load(2);
     EXPECT_EQ(SceneNumber().number, 3);
     EXPECT_EQ(GameNumber(), 4);
 }
@@ -150,14 +149,14 @@ TEST_F(SaveSystemTest, ASaveKeepsTheGameAsItWasWhenAnotherThreadWritesIt)
     Run(0.1);
     EXPECT_EQ(TakeEvents(), (Log{"saved 1", "saved 1"}));
 
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_EQ(GameNumber(), 6); // the second save had to wait for the first
 
     // The program may end at once.
     SetGameNumber(7);
     SaveSystem::SaveGame(1);
     StartAnew();
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_EQ(GameNumber(), 7);
 
     settings->saveWithThreading = true;
@@ -174,11 +173,9 @@ TEST_F(SaveSystemTest, ALoadWaitsForTheSaveBeforeIt)
     settings->saveScreenshots = SaveScreenshots::Always;
     SetGameNumber(4);
     SaveSystem::SaveGame(2); // it takes a picture at the end of the frame
-    SaveSystem::LoadGame(1);
-    Run(0.1);
+    Load(1);
     EXPECT_EQ(GameNumber(), 3);
-    SaveSystem::LoadGame(2);
-    Run(0.1);
+    Load(2);
     EXPECT_EQ(GameNumber(), 4);
 }
 
@@ -196,7 +193,7 @@ TEST_F(SaveSystemTest, AFullDiskLeavesTheOldSave)
     EXPECT_EQ(TakeEvents(), (Log{"save 1", "not saved 1"}));
     EXPECT_TRUE(log.Contains("Could not save data to file"));
     EXPECT_EQ(ReadSlot(1), before);
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_EQ(GameNumber(), 4);
 }
 
@@ -232,8 +229,7 @@ TEST_F(SaveSystemTest, ASaveOfASceneThatIsGoneLeavesTheGameAlone)
     WriteFile("project.json", R"({"name": "Test", "scenes": ["Empty"]})");
     StartAnew();
     SetGameNumber(5);
-    SaveSystem::LoadGame(1);
-    Run(0.1);
+    Load(1);
     EXPECT_EQ(TakeEvents(), (Log{"not loaded 1"}));
     EXPECT_EQ(GameNumber(), 5);
 
@@ -242,8 +238,7 @@ TEST_F(SaveSystemTest, ASaveOfASceneThatIsGoneLeavesTheGameAlone)
     StartAnew();
     WriteFile("scenes/Second.json", "{");
     SetGameNumber(5);
-    SaveSystem::LoadGame(1);
-    Run(0.1);
+    Load(1);
     EXPECT_EQ(TakeEvents(), (Log{"load 1", "not loaded 1"}));
     EXPECT_EQ(GameNumber(), 5);
     EXPECT_EQ(KickStarter::mainCamera()->GetFadeAlpha(), 0);
@@ -334,6 +329,7 @@ TEST_F(SaveSystemTest, TheSlotsTellWhatThereIsWhenTheOptionsAreLost)
     StartAnew();
     EXPECT_EQ(Labels(), (Log{"1: Home", "2: At the door: 1|2"}));
     EXPECT_TRUE(SaveSystem::ContinueGame());
+    Run(0.1);
     EXPECT_EQ(GameNumber(), 5);
 }
 
@@ -345,7 +341,7 @@ TEST_F(SaveSystemTest, ASaveReadsBackWhateverTheSettingsSayOfCompressionNow)
         SaveWith(4, 1);
         settings->saveCompression = !isCompressed;
         SetGameNumber(5);
-        SaveSystem::LoadGame(1);
+        Load(1);
         EXPECT_EQ(GameNumber(), 4);
     }
 }
@@ -371,6 +367,7 @@ TEST_F(SaveSystemTest, TheLastSaveIsTheOneToContinue)
         SaveWith(10 + saveID, saveID);
     SaveSystem::DeleteSave(3);
     SaveSystem::ContinueGame();
+    Run(0.1);
     EXPECT_EQ(GameNumber(), 12);
 
     // Or the newest one, but for the autosave
@@ -378,6 +375,7 @@ TEST_F(SaveSystemTest, TheLastSaveIsTheOneToContinue)
     using namespace std::chrono_literals;
     std::filesystem::last_write_time(SlotFile(1), std::filesystem::last_write_time(SlotFile(2)) + 10s);
     EXPECT_TRUE(SaveSystem::ContinueGame(0));
+    Run(0.1);
     EXPECT_EQ(GameNumber(), 11);
 
     settings->orderSavesByUpdateTime = true;
@@ -430,7 +428,7 @@ TEST_F(SaveSystemTest, SlotsOfProfilesAreApart)
 
     SaveSystem::DeleteProfile();
     EXPECT_FALSE(std::filesystem::exists(folder.path / "data/Game_1_1.save"));
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_EQ(GameNumber(), 4);
 }
 
@@ -458,7 +456,7 @@ TEST_F(SaveSystemTest, SlotsCanLieInThePreferences)
         Run(0.1);
         EXPECT_EQ(TakeEvents(), (Log{"save 1", "saved 1"}));
         EXPECT_TRUE(SaveSystem::GetSaveSlotScreenshot(0, 1, true));
-        SaveSystem::LoadGame(1);
+        Load(1);
         EXPECT_EQ(GameNumber(), 5); // the end of the frame in which it was saved
         events.clear();
     }

@@ -38,6 +38,13 @@ protected:
     /// The same game and the same player, but nothing of what was in memory.
     void StartAnew();
 
+    /// Until the game goes on there.
+    void Load(int saveID)
+    {
+        EXPECT_TRUE(SaveSystem::LoadGame(saveID));
+        Run(0.1);
+    }
+
     static SaveSystem& Saves() { return *Vel::KickStarter::saveSystem(); }
     static int GameNumber() { return Vel::GlobalVariables::GetIntegerValue(1); }
     static void SetGameNumber(int number) { Vel::GlobalVariables::SetIntegerValue(1, number); }

@@ -106,13 +106,14 @@ TEST_F(SessionTest, ALoadedGameKnowsNothingOfTheOneBefore)
 {
     SaveSystem::SaveGame(1);
     Play();
-    SaveSystem::LoadGame(1); // in the same scene
+    AddObject("Something that nobody remembers");
+    Load(1); // in the same scene
     ExpectNothingOfIt();
+    EXPECT_FALSE(engine::scenes.FindObject("Something that nobody remembers"));
 
     GoTo("Second");
     Play();
-    SaveSystem::LoadGame(1);
-    Run(0.1);
+    Load(1);
     ExpectNothingOfIt();
 }
 
@@ -127,11 +128,40 @@ TEST_F(SessionTest, ASaveOnTheWayToAnotherSceneIsOfThatScene)
     for (const int saveID : {1, 2})
     {
         StartAnew();
-        SaveSystem::LoadGame(saveID);
-        Run(0.2);
+        Load(saveID);
         EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
         EXPECT_EQ(KickStarter::mainCamera()->GetFadeAlpha(), 0);
         EXPECT_EQ(GameNumber(), 3);
+    }
+}
+
+TEST_F(SessionTest, ALoadOnTheWayToAnotherSceneComesAfterIt)
+{
+    SetGameNumber(3);
+    SaveSystem::SaveGame(1);
+    SetGameNumber(4);
+    KickStarter::sceneChanger()->ChangeScene("Second", true);
+    Load(1);
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "Empty");
+    EXPECT_EQ(GameNumber(), 3);
+}
+
+TEST_F(SessionTest, AProgramThatEndsOnTheWayToAnotherSceneSavesThere)
+{
+    for (const bool awaitsPlayer : {false, true})
+    {
+        settings->useAsyncLoading = settings->manualSceneActivation = awaitsPlayer;
+        SetGameNumber(3);
+        KickStarter::sceneChanger()->ChangeScene("Second", true);
+        if (awaitsPlayer) Run(0.2);
+        EXPECT_EQ(SceneChanger::CurrentSceneName(), "Empty");
+        SaveSystem::SaveGame(1);
+        StartAnew();
+        Load(1);
+        EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
+        EXPECT_EQ(GameNumber(), 3);
+        SaveSystem::DeleteSave(1);
+        GoTo("Empty");
     }
 }
 
@@ -169,8 +199,7 @@ TEST_F(SessionTest, WhatSavesAtOnceDoesNotWipeTheMemoryOfItsScene)
     EXPECT_EQ(SceneNumber().number, 6);
 
     StartAnew();
-    SaveSystem::LoadGame(2);
-    Run(0.1);
+    Load(2);
     EXPECT_EQ(SceneNumber().number, 6);
 }
 
@@ -194,9 +223,9 @@ TEST_F(SessionTest, AMenuThatWasClosingStaysClosed)
     SaveSystem::SaveGame(2);
     Run(2);
 
-    SaveSystem::LoadGame(1);
+    Load(1);
     EXPECT_TRUE(menu()->IsOn());
-    SaveSystem::LoadGame(2);
+    Load(2);
     EXPECT_FALSE(menu()->IsEnabled());
     EXPECT_FALSE(KickStarter::stateHandler()->IsPaused());
 }

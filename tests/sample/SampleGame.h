@@ -62,6 +62,8 @@ protected:
     /// In no time.
     void LoadNow(int saveID)
     {
+        while (Vel::KickStarter::sceneChanger()->IsLoading() || !Vel::KickStarter::saveSystem()->HasSceneBegun())
+            application->RunFrame(0);
         ASSERT_TRUE(Vel::SaveSystem::LoadGame(saveID));
         do
             application->RunFrame(0);

@@ -40,6 +40,8 @@ void PuzzleTest::GoOnAnotherDay()
     StartGame();
     EXPECT_TRUE(Vel::SaveSystem::ContinueGame());
     Run(0.1);
+    closeUp = &Find("CloseUp"); // the scene has opened anew
+    play = Find("Play").GetComponent<Vel::ActionList>();
     EXPECT_EQ(GetMemory(), memory);
     EXPECT_FALSE(IsSolved()) << "it has to go on after the load";
 }

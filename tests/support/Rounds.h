@@ -8,3 +8,10 @@ inline int Rounds(int usual)
     const char* factor = std::getenv("ROUNDS");
     return usual * (factor ? std::atoi(factor) : 1);
 }
+
+/// With which random numbers it begins: SEED=12 repeats a round that failed.
+inline int FirstSeed()
+{
+    const char* seed = std::getenv("SEED");
+    return seed ? std::atoi(seed) : 0;
+}

@@ -18,16 +18,20 @@ using engine::Kind;
 namespace
 {
 
+constexpr double usualTolerance = 0.02;
+
 /// Two runs may end a hair's breadth apart.
-bool AreAlike(const std::string& one, const std::string& other)
+bool AreAlike(const std::string& one, const std::string& other, double tolerance)
 {
-    constexpr double tolerance = 0.02;
     static const std::regex number(R"(-?\d+(\.\d+)?(e-?\d+)?)");
     if (one == other) return true;
     if (std::regex_replace(one, number, "0") != std::regex_replace(other, number, "0")) return false;
 
-    const auto isNear = [](const std::smatch& a, const std::smatch& b)
-    { return std::abs(std::stod(a.str()) - std::stod(b.str())) < tolerance; };
+    const auto isNear = [=](const std::smatch& a, const std::smatch& b)
+    {
+        const double first = std::stod(a.str()), second = std::stod(b.str());
+        return std::abs(first - second) < tolerance * std::max(1.0, std::abs(first) / 1000); // also of sound samples
+    };
     return std::equal(std::sregex_iterator(one.begin(), one.end(), number), std::sregex_iterator(),
                       std::sregex_iterator(other.begin(), other.end(), number), isNear);
 }
@@ -44,6 +48,15 @@ Snapshot Snapshot::Take()
 {
     Snapshot snapshot;
     snapshot.AddScenes();
+    const auto& options = Vel::KickStarter::options()->optionsData;
+    snapshot.Add("options", &options, engine::FieldTypeOf<Vel::OptionsData>());
+    snapshot.AddSavedGame();
+    return snapshot;
+}
+
+Snapshot Snapshot::TakeSavedGame()
+{
+    Snapshot snapshot;
     snapshot.AddSavedGame();
     return snapshot;
 }
@@ -56,20 +69,31 @@ std::string Snapshot::ValueOf(const std::string& place) const
 
 std::string Snapshot::Compare(const Snapshot& other) const
 {
-    return CompareChanges({}, other);
+    return Compare({&other, 1}, usualTolerance);
 }
 
 std::string Snapshot::CompareChanges(const Snapshot& before, const Snapshot& other) const
 {
+    Snapshot mine = *this, others = other;
+    const auto isAsBefore = [&](const auto& entry)
+    { return AreAlike(before.ValueOf(entry.first), ValueOf(entry.first), usualTolerance); };
+    std::erase_if(mine.values, isAsBefore);
+    std::erase_if(others.values, isAsBefore);
+    return mine.Compare(others);
+}
+
+std::string Snapshot::Compare(std::span<const Snapshot> expected, double tolerance) const
+{
     std::string text;
     std::map<std::string, std::string> places = values;
-    places.insert(other.values.begin(), other.values.end());
+    for (const Snapshot& snapshot : expected)
+        places.insert(snapshot.values.begin(), snapshot.values.end());
     for (const auto& [place, ignored] : places)
     {
         const std::string mine = ValueOf(place);
-        const std::string others = other.ValueOf(place);
-        const bool hasChanged = before.values.empty() || !AreAlike(before.ValueOf(place), mine);
-        if (hasChanged && !AreAlike(mine, others)) text += "  " + place + ": " + mine + " / " + others + "\n";
+        const auto isAlike = [&](const Snapshot& other) { return AreAlike(mine, other.ValueOf(place), tolerance); };
+        if (!std::ranges::any_of(expected, isAlike))
+            text += "  " + place + ": " + mine + " / " + expected.front().ValueOf(place) + "\n";
     }
     return text;
 }
@@ -138,12 +162,10 @@ void Snapshot::AddSavedGame()
 {
     using Vel::SaveSystem;
 
-    const auto& options = Vel::KickStarter::options()->optionsData;
-    Add("options", &options, engine::FieldTypeOf<Vel::OptionsData>());
-
-    SaveSystem::SaveGame(slot);
+    if (SaveSystem::DoesSaveExist(slot)) SaveSystem::DeleteSave(slot);
+    SaveSystem::SaveGame(slot, true, "Snapshot");
     for (int frame = 0; frame < 10 && !SaveSystem::DoesSaveExist(slot); ++frame)
-        engine::Application::GetCurrent()->RunFrame(engine::Application::fixedFrame);
+        engine::Application::GetCurrent()->RunFrame(0);
     const Vel::SaveFile* file = Vel::KickStarter::saveSystem()->GetSaveFile(slot);
     std::error_code error;
     const std::string text = file ? engine::ReadFile(file->fileName, error).value_or("") : "";

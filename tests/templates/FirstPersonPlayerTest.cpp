@@ -51,6 +51,16 @@ protected:
         RunFrame();
     }
 
+    /// In the open scene, as its design knows nothing of this player.
+    void Load(int saveID)
+    {
+        SelectiveLoad parts;
+        parts.loadScene = false;
+        KickStarter::saveSystem()->SetSelectiveLoadOptions(parts);
+        ASSERT_TRUE(SaveSystem::LoadGame(saveID));
+        Run(0.05);
+    }
+
     static engine::BoxCollider3D& AddBox(const engine::Vector3& place)
     {
         auto& box = Add<engine::BoxCollider3D>("Box");
@@ -88,6 +98,48 @@ TEST_F(FirstPersonPlayerTest, CrouchesAndStandsUpOnlyWhereThereIsRoom)
     EXPECT_EQ(player->runningLocked, PlayerMoveLock::Free);
 }
 
+TEST_F(FirstPersonPlayerTest, CrouchesInALoadedGameAsItWasSaved)
+{
+    const auto addCrouch = [this]() -> auto&
+    {
+        auto& crouch = player->Owner().AddComponent<FirstPersonPlayer::FPCrouch>();
+        crouch.characterController = controller;
+        return crouch;
+    };
+    FirstPersonPlayer::FPCrouch* crouch = &addCrouch();
+    const float walkSpeed = player->walkSpeedScale, runSpeed = player->runSpeedScale;
+    const auto expectCrouching = [&](bool isCrouching)
+    {
+        const float factor = isCrouching ? 0.6f : 1;
+        EXPECT_EQ(crouch->IsCrouching(), isCrouching);
+        EXPECT_FLOAT_EQ(controller->height, 1.8f * factor);
+        EXPECT_FLOAT_EQ(player->walkSpeedScale, walkSpeed * factor);
+        EXPECT_FLOAT_EQ(player->runSpeedScale, runSpeed * factor);
+    };
+    Run(0.1);
+    SaveSystem::SaveGame(1);
+    crouch->Crouch(true);
+    SaveSystem::SaveGame(2);
+    Run(3);
+    Load(1);
+    expectCrouching(false);
+    Load(2);
+    expectCrouching(true);
+
+    // On a character that has just come, and was designed to stand
+    engine::DestroyNow(crouch);
+    controller->height = 1.8f;
+    player->walkSpeedScale = walkSpeed;
+    player->runSpeedScale = runSpeed;
+    crouch = &addCrouch();
+    Load(2);
+    expectCrouching(true);
+    crouch->Stand();
+    Run(3);
+    EXPECT_NEAR(controller->height, 1.8f, 0.01f);
+    EXPECT_FLOAT_EQ(player->walkSpeedScale, walkSpeed);
+}
+
 TEST_F(FirstPersonPlayerTest, StaggersAfterADeepFallAlone)
 {
     auto& land = player->Owner().AddComponent<SamplePlayer3D::PlayerLand>();
@@ -105,7 +157,7 @@ TEST_F(FirstPersonPlayerTest, StaggersAfterADeepFallAlone)
     // A saved game has nothing of it.
     FallFrom(2);
     SaveSystem::SaveGame(1);
-    SaveSystem::LoadGame(1);
+    Load(1);
     Run(1);
     EXPECT_EQ(player->walkSpeedScale, walkSpeed);
 
