@@ -11,6 +11,7 @@
 #include "kernel/NavigationManager.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "navigation/Marker.h"
 #include "navigation/NavigationEngine.h"
@@ -50,6 +51,12 @@ float GetDistance(const engine::Vector3& target)
 {
     const engine::Vector3 way = target - KickStarter::player()->GetTransform().GetPosition();
     return SceneSettings::IsEngine2D() ? engine::Vector2(way).Length() : way.Length();
+}
+
+/// Until the game goes on, and the player has decided on what a finger rests.
+bool IsHeldUp()
+{
+    return KickStarter::stateHandler()->IsPaused() || PlayerInteraction::IsFingerDeciding();
 }
 
 engine::Vector3 GetEnd(const Paths& path)
@@ -104,6 +111,7 @@ bool HotspotUse::IsWalking() const
     return isUnderWay && KickStarter::player()->activePath;
 }
 
+/// Its waits end with a frame, when whatever the player did in that frame has counted.
 engine::Routine HotspotUse::Approach()
 {
     if (isUnderWay) co_await engine::NextFrame(); // until the game is as it was
@@ -121,7 +129,7 @@ engine::Routine HotspotUse::Approach()
     case PlayerAction::DoNothing: break;
     case PlayerAction::TurnToFace:
         while (KickStarter::player() && KickStarter::player()->IsTurning())
-            co_await engine::PhysicsStep();
+            co_await engine::EndOfFrame();
         break;
 
     case PlayerAction::WalkToMarker:
@@ -140,6 +148,8 @@ engine::Routine HotspotUse::Approach()
         if (button && button->faceAfter) co_await FaceAfter(lookVector, false);
         break;
     }
+    while (IsHeldUp())
+        co_await engine::EndOfFrame();
 }
 
 /// False when no walk is needed.
@@ -175,7 +185,7 @@ engine::Routine HotspotUse::WalkToMarker()
             if (!isSnapSkipped) player->Teleport(GetEnd(*player->activePath), false);
             co_return;
         }
-        co_await engine::PhysicsStep();
+        co_await engine::EndOfFrame();
     }
 }
 
@@ -199,7 +209,7 @@ engine::Routine HotspotUse::WalkToHotspot()
     const float proximity = button->proximity;
     while (KickStarter::player() && KickStarter::player()->activePath &&
            GetDistance(GetEnd(*KickStarter::player()->activePath)) > proximity)
-        co_await engine::PhysicsStep();
+        co_await engine::EndOfFrame();
 }
 
 engine::Routine HotspotUse::FaceAfter(engine::Vector3 direction, bool isSnapSkipped)

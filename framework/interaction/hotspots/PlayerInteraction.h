@@ -64,6 +64,8 @@ public:
     Hotspot* CheckForHotspots();
     /// Under the cursor, whatever is selected. While the player chooses where to walk, none is.
     bool IsMouseOverHotspot();
+    /// Whether one rests on a hotspot that it will use when it lifts.
+    static bool IsFingerDeciding();
     Hotspot* MouseOverHotspot();
     engine::LayerMask HotspotLayerMask();
     void SetHotspotLayerMask(engine::LayerMask mask) { hotspotLayerMask = mask; }

@@ -16,6 +16,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/NavigationManager.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "menus/PlayerMenus.h"
 #include "navigation/Marker.h"
@@ -46,6 +47,14 @@ bool IsFingerResting(MouseState mouseState)
 }
 
 } // namespace
+
+bool PlayerInteraction::IsFingerDeciding()
+{
+    PlayerInteraction* interaction = KickStarter::playerInteraction();
+    const PlayerInput* input = KickStarter::playerInput();
+    return interaction && input && KickStarter::stateHandler()->IsInGameplay() && ActsOnRelease() &&
+           input->GetPress().IsUndecided() && interaction->IsMouseOverHotspot();
+}
 
 // --- From the cursor to a hotspot ---
 

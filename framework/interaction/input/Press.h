@@ -28,6 +28,8 @@ public:
     bool IsOnControl() const { return target == Target::Control; }
 
     void Take() { isTaken = true; }
+    /// It goes on, and its end can still be a click on the scene.
+    bool IsUndecided() const { return isGoingOn && !isTaken && target == Target::Scene; }
 
     /// Once a frame: an end counts only in the frame in which it happens.
     void StartFrame() { hasClicked = false; }
