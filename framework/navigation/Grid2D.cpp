@@ -42,6 +42,12 @@ void Grid2D::Rebuild()
             node.isWalkable = collider->ContainsPoint(node.Position);
         }
     }
+
+    edges = collider->GetRegion().GetOutline();
+    std::vector<engine::Range> heights;
+    for (const auto& [from, to] : edges)
+        heights.push_back({std::min(from.y, to.y), std::max(from.y, to.y)});
+    edgesByHeight.Build(heights);
 }
 
 bool Grid2D::IsWalkable(int x, int y) const
@@ -66,7 +72,30 @@ int Grid2D::PositionToGridY(engine::Vector2 position) const
 Node* Grid2D::PositionToNode(engine::Vector2 position)
 {
     if (nodes.empty()) return nullptr;
+    if (Node* node = FindNodeBeside(position)) return node;
     return GetNearestOnMesh(GridToNode(PositionToGridX(position), PositionToGridY(position)));
+}
+
+/// From which nothing separates the place.
+Node* Grid2D::FindNodeBeside(engine::Vector2 position)
+{
+    if (!collider) return nullptr;
+
+    const engine::Vector2 place = collider->ClosestPoint(position);
+    const int middleX = PositionToGridX(place);
+    const int middleY = PositionToGridY(place);
+    Node* nearest = nullptr;
+    for (int x = middleX - 1; x <= middleX + 1; ++x)
+    {
+        for (int y = middleY - 1; y <= middleY + 1; ++y)
+        {
+            if (!IsWalkable(x, y)) continue;
+            Node& node = GridToNode(x, y);
+            const bool isNearer = !nearest || Distance(node.Position, place) < Distance(nearest->Position, place);
+            if (isNearer && IsLineClear(place, node.Position)) nearest = &node;
+        }
+    }
+    return nearest;
 }
 
 Node* Grid2D::GetNearestOnMesh(Node& node)
@@ -92,6 +121,35 @@ Node* Grid2D::GetNearestOnMesh(Node& node)
 }
 
 // --- Lines ---
+
+bool Grid2D::IsLineClear(engine::Vector2 from, engine::Vector2 to) const
+{
+    const engine::Vector2 way = to - from;
+    for (const std::uint32_t index : edgesByHeight.Between(std::min(from.y, to.y), std::max(from.y, to.y)))
+    {
+        const auto& [start, end] = edges[index];
+        // A corner belongs to one side of the line, and who stands on an edge to both sides of it.
+        if ((Cross(way, start - from) < 0) == (Cross(way, end - from) < 0)) continue;
+
+        const engine::Vector2 edge = end - start;
+        const float slack = lineTolerance * edge.Length();
+        const float sideOfFrom = Cross(edge, from - start);
+        const float sideOfTo = Cross(edge, to - start);
+        if ((sideOfFrom < -slack && sideOfTo > slack) || (sideOfFrom > slack && sideOfTo < -slack)) return false;
+    }
+    return true;
+}
+
+bool Grid2D::CanStep(Node& from, const Node& to) const
+{
+    const int step = 1 << ((to.GridX - from.GridX + 1) * 3 + to.GridY - from.GridY + 1);
+    if (!(from.knownSteps & step))
+    {
+        from.knownSteps |= step;
+        if (IsLineClear(from.Position, to.Position)) from.clearSteps |= step;
+    }
+    return from.clearSteps & step;
+}
 
 bool Grid2D::IntersectLineSegment2D(engine::Vector2 point, engine::Vector2 start, engine::Vector2 end)
 {

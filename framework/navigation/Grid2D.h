@@ -1,7 +1,9 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/math/Vector2.h"
+#include "engine/shapes/Bands.h"
 #include "engine/shapes/Collider2D.h"
+#include <utility>
 #include <vector>
 
 namespace Vel::AStar2D
@@ -15,6 +17,8 @@ struct Node
     int GridY = 0;
     bool isWalkable = false;
     bool evadeCharacter = false; ///< somebody is in the way
+    int knownSteps = 0;          ///< bits for those neighbours about which `CanStep` was asked
+    int clearSteps = 0;
 
     // Of the last search that came here
     Node* parent = nullptr;
@@ -53,6 +57,10 @@ public:
     /// The one that can be walked on and is near the position; none when there is none.
     Node* PositionToNode(engine::Vector2 position);
     Node* GetNearestOnMesh(Node& node);
+    /// Whether no edge of the ground lies between the two places.
+    bool IsLineClear(engine::Vector2 from, engine::Vector2 to) const;
+    /// The same from the middle of a cell to that of its neighbour.
+    bool CanStep(Node& from, const Node& to) const;
 
     /// Whether the point lies on the line between the two.
     static bool IntersectLineSegment2D(engine::Vector2 point, engine::Vector2 start, engine::Vector2 end);
@@ -73,9 +81,12 @@ private:
     int gridSizeY = 0;
     engine::Vector2 bottomLeft;
     std::vector<Node> nodes; ///< column by column
+    std::vector<std::pair<engine::Vector2, engine::Vector2>> edges;
+    engine::Bands edgesByHeight;
 
     bool IsInside(int x, int y) const { return x >= 0 && x < gridSizeX && y >= 0 && y < gridSizeY; }
     void Block(int x, int fromY, int toY);
+    Node* FindNodeBeside(engine::Vector2 position);
 };
 
 } // namespace Vel::AStar2D

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "engine/resources/Asset.h"
 #include <vector>
@@ -28,6 +29,8 @@ public:
                                                 const Char* character);
     /// A place that can be reached from the point, at a random distance between the two.
     virtual engine::Vector3 GetPointNear(const engine::Vector3& point, float minDistance, float maxDistance);
+    /// The nearest place on flat ground, whoever stands there.
+    virtual engine::Vector2 GetClosestPoint(engine::Vector2 point) const { return point; }
     /// Makes the area the ground that characters walk on.
     virtual void TurnOn(NavigationMesh* /*navMesh*/) {}
     virtual void ResetHoles(NavigationMesh* /*navMesh*/) {}

@@ -60,6 +60,28 @@ AStar2D::Grid2D* NavigationEngine_AStar2D::GetGrid(const engine::Collider2D* col
 
 // --- Ways ---
 
+const engine::Collider2D* NavigationEngine_AStar2D::FindNearest(NavigationMesh& area, engine::Vector2 point)
+{
+    const engine::Collider2D* nearest = nullptr;
+    float distance = std::numeric_limits<float>::infinity();
+    for (const auto& collider : area.Collider2Ds())
+    {
+        if (!collider) continue;
+        const float candidate = collider->ContainsPoint(point) ? 0 : Distance(collider->ClosestPoint(point), point);
+        if (candidate >= distance) continue;
+        distance = candidate;
+        nearest = collider;
+    }
+    return nearest;
+}
+
+engine::Vector2 NavigationEngine_AStar2D::GetClosestPoint(engine::Vector2 point) const
+{
+    const SceneSettings* settings = KickStarter::sceneSettings();
+    const engine::Collider2D* ground = settings && settings->navMesh ? FindNearest(*settings->navMesh, point) : nullptr;
+    return ground ? ground->ClosestPoint(point) : point;
+}
+
 std::vector<engine::Vector3> NavigationEngine_AStar2D::GetPointsArray(const engine::Vector3& startPosition,
                                                                       const engine::Vector3& targetPosition,
                                                                       const Char* character)
@@ -68,29 +90,18 @@ std::vector<engine::Vector3> NavigationEngine_AStar2D::GetPointsArray(const engi
     NavigationMesh* area = settings ? settings->navMesh : nullptr;
     if (!area) return {targetPosition};
 
-    // On the collider that is nearest to the start
     const engine::Vector2 start(startPosition);
-    const engine::Collider2D* nearest = nullptr;
-    float distance = std::numeric_limits<float>::infinity();
-    for (const auto& collider : area->Collider2Ds())
-    {
-        if (!collider) continue;
-        const float candidate = collider->ContainsPoint(start) ? 0 : Distance(collider->ClosestPoint(start), start);
-        if (candidate >= distance) continue;
-        distance = candidate;
-        nearest = collider;
-    }
-    AStar2D::Grid2D* grid = GetGrid(nearest);
+    AStar2D::Grid2D* grid = GetGrid(FindNearest(*area, start));
     if (!grid) return {targetPosition};
 
     const engine::Vector2 target(targetPosition);
     const bool hasCharHoles = AddCharHoles(*grid, character, *area);
-    std::vector<engine::Vector3> way = pathfinding.FindPath(start, target, *grid);
+    std::vector<engine::Vector3> way = pathfinding.FindPath(start, target, *grid, !hasCharHoles);
     if (!way.empty() || !hasCharHoles) return way;
 
     // Rather through people than nowhere
     grid->ClearCharHoles();
-    return pathfinding.FindPath(start, target, *grid);
+    return pathfinding.FindPath(start, target, *grid, true);
 }
 
 bool NavigationEngine_AStar2D::AddCharHoles(AStar2D::Grid2D& grid, const Char* charToExclude,

@@ -13,10 +13,11 @@ class NavigationEngine_AStar2D : public NavigationEngine
 
 public:
     void OnReset(NavigationMesh* navMesh) override;
-    /// Empty when the target can't be reached.
+    /// Empty when there is no need to move.
     std::vector<engine::Vector3> GetPointsArray(const engine::Vector3& startPosition,
                                                 const engine::Vector3& targetPosition, const Char* character) override;
     using NavigationEngine::GetPointsArray;
+    engine::Vector2 GetClosestPoint(engine::Vector2 point) const override;
     void TurnOn(NavigationMesh* navMesh) override;
     void ResetHoles(NavigationMesh* navMesh) override;
     bool RequiresNavMeshSceneObject() const override { return true; }
@@ -28,6 +29,8 @@ private:
     std::list<AStar2D::Grid2D> grids;
     AStar2D::Pathfinding pathfinding;
 
+    /// None when the area has no collider.
+    static const engine::Collider2D* FindNearest(NavigationMesh& area, engine::Vector2 point);
     /// False when there are none.
     static bool AddCharHoles(AStar2D::Grid2D& grid, const Char* charToExclude, const NavigationMesh& area);
 };

@@ -298,4 +298,19 @@ engine::Vector3 NavigationEngine_PolygonCollider::GetPointNear(const engine::Vec
     return edge ? engine::Vector3(*edge) : point;
 }
 
+engine::Vector2 NavigationEngine_PolygonCollider::GetClosestPoint(engine::Vector2 point) const
+{
+    const auto known = grounds.find(CurrentArea());
+    if (known == grounds.end()) return point;
+
+    const PolygonGround& ground = known->second.bare;
+    engine::Vector2 closest = ground.ClosestPoint(point, 0);
+    for (std::size_t polygon = 1; polygon < ground.GetPolygonCount(); ++polygon)
+    {
+        const engine::Vector2 other = ground.ClosestPoint(point, polygon);
+        if (Distance(other, point) < Distance(closest, point)) closest = other;
+    }
+    return closest;
+}
+
 } // namespace Vel

@@ -19,6 +19,7 @@ public:
                                                 const engine::Vector3& targetPosition, const Char* character) override;
     using NavigationEngine::GetPointsArray;
     engine::Vector3 GetPointNear(const engine::Vector3& point, float minDistance, float maxDistance) override;
+    engine::Vector2 GetClosestPoint(engine::Vector2 point) const override;
     void TurnOn(NavigationMesh* navMesh) override;
     void ResetHoles(NavigationMesh* navMesh) override;
     bool RequiresNavMeshSceneObject() const override { return true; }

@@ -9,7 +9,7 @@ namespace Vel::AStar2D
 {
 
 std::vector<engine::Vector3> Pathfinding::FindPath(engine::Vector2 startPosition, engine::Vector2 targetPosition,
-                                                   Grid2D& grid)
+                                                   Grid2D& grid, bool goesNear)
 {
     Node* start = grid.PositionToNode(startPosition);
     Node* end = grid.PositionToNode(targetPosition);
@@ -21,11 +21,14 @@ std::vector<engine::Vector3> Pathfinding::FindPath(engine::Vector2 startPosition
     start->hCost = GetDistance(*start, *end);
     start->openedBy = searches;
     open.Add(start);
+    Node* nearest = start;
     while (!open.IsEmpty())
     {
         Node* current = open.RemoveFirst();
         current->closedBy = searches;
-        if (current == end) return NodesToPoints(grid, *start, *end);
+        if (current == end) return NodesToPoints(grid, startPosition, *start, *end);
+        if (Distance(current->Position, targetPosition) < Distance(nearest->Position, targetPosition))
+            nearest = current;
 
         for (int x = current->GridX - 1; x <= current->GridX + 1; ++x)
         {
@@ -34,6 +37,7 @@ std::vector<engine::Vector3> Pathfinding::FindPath(engine::Vector2 startPosition
                 if (!grid.IsWalkable(x, y)) continue;
 
                 Node& next = grid.GridToNode(x, y);
+                if (!grid.CanStep(*current, next)) continue;
                 const int cost = current->gCost + GetDistance(*current, next);
                 const bool isKnown = next.openedBy == searches;
                 if (isKnown && cost >= next.gCost) continue;
@@ -49,7 +53,7 @@ std::vector<engine::Vector3> Pathfinding::FindPath(engine::Vector2 startPosition
             }
         }
     }
-    return {};
+    return goesNear ? NodesToPoints(grid, startPosition, *start, *nearest) : std::vector<engine::Vector3>();
 }
 
 /// 10 for each straight step and 14 for each slanting one.
@@ -60,7 +64,8 @@ int Pathfinding::GetDistance(const Node& a, const Node& b)
     return 14 * std::min(x, y) + 10 * (std::max(x, y) - std::min(x, y));
 }
 
-std::vector<engine::Vector3> Pathfinding::NodesToPoints(const Grid2D& grid, Node& start, Node& end)
+std::vector<engine::Vector3> Pathfinding::NodesToPoints(const Grid2D& grid, engine::Vector2 startPosition, Node& start,
+                                                        Node& end)
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const float threshold = settings->GetDestinationThreshold(0.1f);
@@ -74,7 +79,8 @@ std::vector<engine::Vector3> Pathfinding::NodesToPoints(const Grid2D& grid, Node
 
     PullStrings(grid, nodes);
     std::vector<engine::Vector3> points;
-    for (std::size_t index = 1; index < nodes.size(); ++index)
+    const bool isFree = grid.IsLineClear(startPosition, nodes[1]->Position);
+    for (std::size_t index = isFree ? 1 : 0; index < nodes.size(); ++index)
         points.emplace_back(nodes[index]->Position);
     return points;
 }
@@ -90,6 +96,8 @@ void Pathfinding::PullStrings(const Grid2D& grid, std::vector<const Node*>& node
 
 bool Pathfinding::PathIsClear(const Grid2D& grid, const Node& start, const Node& end)
 {
+    if (!grid.IsLineClear(start.Position, end.Position)) return false;
+
     const Node& left = start.GridX <= end.GridX ? start : end;
     const Node& right = start.GridX <= end.GridX ? end : start;
     const int width = right.GridX - left.GridX;

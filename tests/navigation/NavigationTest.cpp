@@ -61,7 +61,9 @@ TEST_F(NavigationTest, TheWayToWhatCannotBeReachedEndsNearIt)
     EXPECT_TRUE(log.Contains("Pathfinding error - cannot build spanning tree from (-3.00, 1.00) to (3.00, 1.00)"));
 
     Open(Vel_NavigationMethod::AStar2D);
-    EXPECT_TRUE(FindWay({-3, 1}, {3, 1}).empty());
+    const Points way = FindWay({-3, 1}, {3, 1});
+    ASSERT_EQ(way.size(), 1u);
+    EXPECT_LT(Distance(way.front(), {-1, 1}), 0.1f);
 }
 
 TEST_F(NavigationTest, WhatIsKnownOfTheGroundFollowsItsChanges)
