@@ -163,21 +163,12 @@ void Player::_Update()
     BaseUpdate();
 }
 
-/// By itself; elsewhere the player's own movement leads it.
+/// Only along a path that it can't leave, the player's own movement leads it.
 bool Player::FollowsPath() const
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    const StateHandler* state = KickStarter::stateHandler();
-    if (IsMovingToHotspot()) return true;
-    if (state->IsInCutscene() && !FollowsPathOfLock()) return true;
-
-    switch (settings->movementMethod)
-    {
-    case MovementMethod::PointAndClick:
-    case MovementMethod::None: return true;
-    case MovementMethod::StraightToCursor: return settings->singleTapStraight || PathfindUpdateFrequency() > 0;
-    default: return false;
-    }
+    const MovementMethod method = KickStarter::settingsManager()->movementMethod;
+    const bool isDirect = method == MovementMethod::Direct || method == MovementMethod::FirstPerson;
+    return !FollowsPathOfLock() || !isDirect;
 }
 
 void Player::_LateUpdate()
@@ -312,7 +303,7 @@ void Player::RefusePathLock(const Paths& path, const std::string& reason)
 
 void Player::ReverseDirectPathDirection()
 {
-    if (!lockedPath || !lockedPathCanReverse || !activePath || activePath != pathOfLock) return;
+    if (!lockedPath || !lockedPathCanReverse || !activePath || !way.isLocked) return;
 
     const int count = static_cast<int>(activePath->nodes.size());
     if (count == 0) return;

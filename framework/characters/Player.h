@@ -64,7 +64,9 @@ public:
     bool IsMovingToHotspot() const;
     bool IsLockedToPath() const { return lockedPath; }
     /// Rather than one on which a script has sent it meanwhile.
-    bool FollowsPathOfLock() const { return lockedPath && activePath && activePath == pathOfLock; }
+    bool FollowsPathOfLock() const { return lockedPath && activePath && way.isLocked; }
+    /// On a path along which it goes by itself, however the player moves it otherwise.
+    bool IsOnItsWay() const { return activePath && FollowsPath(); }
     /// `RemoveFromScene` was called: it is there only until the end of the frame.
     bool IsLeaving() const { return isLeaving; }
     bool IsFollowingActivePlayerAcrossScenes() const { return followAcrossScenes && followTargetIsPlayer; }

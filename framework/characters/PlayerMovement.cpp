@@ -52,8 +52,14 @@ void PlayerMovement::UpdatePlayerMovement()
     const bool asksForMovement = input->GetMoveKeys() != engine::Vector2();
     if (player->IsMovingToHotspot() && method != MovementMethod::PointAndClick && asksForMovement)
         interaction->StopMovingToHotspot();
+    if (player && player->IsOnItsWay() && IsLedDirectly(method) && asksForMovement) player->EndPath();
     if (player) MoveByMethod(*player);
     if (isClickElsewhere) input->TakePress(); // the view may move until the finger lifts
+}
+
+bool PlayerMovement::IsLedDirectly(MovementMethod method)
+{
+    return method == MovementMethod::Direct || method == MovementMethod::FirstPerson || method == MovementMethod::Drag;
 }
 
 void PlayerMovement::UpdateTimers()
@@ -124,7 +130,7 @@ void PlayerMovement::MoveByMethod(Player& player)
     case MovementMethod::Direct:
         if (isTouchScreen && settings.directTouchScreen == DirectTouchScreen::DragBased)
             return DragPlayer(player, true, moveKeys);
-        if (player.IsLockedToPath() && player.GetPath()) return PathLockedControl(player, moveKeys);
+        if (player.FollowsPathOfLock()) return PathLockedControl(player, moveKeys);
         return DirectControl(player, false, moveKeys);
     case MovementMethod::FirstPerson: return MoveByFirstPerson(player);
     case MovementMethod::Drag: return DragPlayer(player, true, moveKeys);

@@ -15,6 +15,7 @@ namespace Vel
 {
 
 class Player;
+enum class MovementMethod;
 
 /// Moves the active player as the input asks, by the project's movement method.
 ///
@@ -37,6 +38,9 @@ public:
     engine::SceneObject* ClickTemplateInstance() const { return clickTemplateInstance; }
 
     virtual bool EngineUIBlocksClick() const;
+
+    /// By its own input, rather than by a place to go to.
+    static bool IsLedDirectly(MovementMethod method);
 
 protected:
     void OnStarted() override;

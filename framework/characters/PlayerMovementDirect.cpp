@@ -17,7 +17,10 @@ void PlayerMovement::DirectControl(Player& player, bool isFirstPerson, engine::V
     player.CancelPathfindRecalculations();
     const bool isTank = KickStarter::settingsManager()->directMovementType == DirectMovementType::TankControls;
     const engine::Ref<engine::Transform> target = player.directMovementTargetLock;
-    if (!isTank) MoveRelativeToCamera(player, isFirstPerson, moveKeys);
+    if (player.IsOnItsWay())
+    {
+    } // until the input asks for movement
+    else if (!isTank) MoveRelativeToCamera(player, isFirstPerson, moveKeys);
     else if (!target) MoveLikeTank(player, isFirstPerson, moveKeys);
     if (!target) return;
 
@@ -62,7 +65,7 @@ void PlayerMovement::MoveRelativeToCamera(Player& player, bool isFirstPerson, en
     const bool facesElsewhere = isFirstPerson || player.directMovementTargetLock;
     if (moveKeys == engine::Vector2())
     {
-        if (player.charState != CharState::Move || player.IsMovingToHotspot() || player.IsPathfinding()) return;
+        if (player.charState != CharState::Move || player.IsMovingToHotspot()) return;
         if (settings.stopTurningWhenReleaseInput && !facesElsewhere)
         {
             player.StopTurning();

@@ -126,7 +126,7 @@ void PlayerMovement::EndHeldWalk(Player& player, bool endPath)
 void PlayerMovement::DragPlayer(Player& player, bool doRotation, engine::Vector2 moveKeys)
 {
     PlayerInput& input = *KickStarter::playerInput();
-    const bool isWalking = player.charState == CharState::Move && !player.IsMovingToHotspot();
+    const bool isWalking = player.charState == CharState::Move && !player.IsOnItsWay();
     if (input.GetDragState() == DragState::None)
     {
         input.ResetDragMovement();
@@ -154,16 +154,17 @@ void PlayerMovement::DragPlayer(Player& player, bool doRotation, engine::Vector2
 void PlayerMovement::TwoTouchDrag(Player& player, engine::Vector2 moveKeys)
 {
     PlayerInput& input = *KickStarter::playerInput();
+    const bool isWalking = player.charState == CharState::Move && !player.IsOnItsWay();
     if (input.GetDragState() == DragState::None)
     {
         input.ResetDragMovement();
-        if (player.charState == CharState::Move) player.charState = CharState::Decelerate;
+        if (isWalking) player.charState = CharState::Decelerate;
         return;
     }
     if (input.GetDragState() != DragState::Player) return;
     if (!input.IsDragMoveSpeedOverWalkThreshold())
     {
-        if (player.charState == CharState::Move && !player.IsMovingToHotspot()) player.StartDecelerating();
+        if (isWalking) player.StartDecelerating();
         return;
     }
     player.isRunning = input.IsPlayerControlledRunning();

@@ -250,6 +250,56 @@ TEST_F(PlayerMovementTest, AScriptLeadsAwayFromALockedPath)
     EXPECT_LT(Distance(Place(), {-2, 1}), 0.4f);
 }
 
+TEST_F(PlayerMovementTest, AScriptSendsAPlayerWhoIsMovedDirectly)
+{
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{0, 0}, {2, 0}};
+    path.pathType = Vel_PathType::ForwardOnly;
+    path.nodePause = 0.2f;
+    for (const MovementMethod method : {MovementMethod::Direct, MovementMethod::FirstPerson, MovementMethod::Drag})
+    {
+        for (const auto type : {DirectMovementType::RelativeToCamera, DirectMovementType::TankControls})
+        {
+            settings->movementMethod = method;
+            settings->directMovementType = type;
+            player.MoveToPoint({-2, 1}, false, true);
+            Run(4);
+            EXPECT_FALSE(player.activePath);
+            EXPECT_LT(Distance(Place(), {-2, 1}), 0.4f);
+            player.SetPath(&path);
+            Run(5);
+            EXPECT_FALSE(player.activePath);
+            EXPECT_LT(Distance(Place(), {2, 0}), 0.4f);
+            if (method == MovementMethod::Drag) continue;
+
+            // Who is moved goes elsewhere.
+            player.MoveToPoint({-2, 1}, false, true);
+            Run(0.3);
+            EXPECT_TRUE(player.activePath);
+            Hold(Control::Up, 0.2);
+            EXPECT_FALSE(player.activePath);
+        }
+    }
+
+    // Also along the path that the player can't leave
+    settings->movementMethod = MovementMethod::Direct;
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    Run(1);
+    EXPECT_EQ(Place(), Vector2());
+    player.SetPath(&path);
+    Run(3);
+    EXPECT_FALSE(player.activePath);
+    EXPECT_LT(Distance(Place(), {2, 0}), 0.4f);
+
+    // Who is no longer the player's own goes on.
+    player.MoveToPoint({-2, 1}, false, true);
+    Run(0.3);
+    KickStarter::SetPlayer(&AddPlayer({0, -1}));
+    Hold(Control::Up, 0.2);
+    Run(4);
+    EXPECT_LT(Distance(Place(), {-2, 1}), 0.4f);
+}
+
 TEST_F(PlayerMovementTest, APlayerWithABodyJumpsAndLands)
 {
     settings->cameraPerspective = CameraPerspective::ThreeD;

@@ -1,4 +1,5 @@
 #include "characters/Player.h"
+#include "characters/PlayerMovement.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/cursor/CursorManager.h"
@@ -87,17 +88,6 @@ void PlayerInteraction::BeginUse(HotspotUse use)
 
 // --- The way ---
 
-namespace
-{
-
-bool IsMovedDirectly()
-{
-    const MovementMethod method = KickStarter::settingsManager()->movementMethod;
-    return method == MovementMethod::Direct || method == MovementMethod::FirstPerson || method == MovementMethod::Drag;
-}
-
-} // namespace
-
 engine::Routine PlayerInteraction::UseObjectCo(std::shared_ptr<HotspotUse> use)
 {
     if (Player* player = KickStarter::player())
@@ -113,7 +103,8 @@ engine::Routine PlayerInteraction::UseObjectCo(std::shared_ptr<HotspotUse> use)
             }
             EventManager::Call_OnHotspotReach(hotspotMovingTo, use->button);
         }
-        else if (IsMovedDirectly()) player->charState = CharState::Decelerate;
+        else if (PlayerMovement::IsLedDirectly(KickStarter::settingsManager()->movementMethod))
+            player->charState = CharState::Decelerate;
         else player->StartDecelerating();
 
         player = KickStarter::player();
