@@ -1,5 +1,6 @@
 #include "engine/navigation/NavMesh.h"
 #include "engine/bodies/Body.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/bodies/Collider3D.h"
 #include "engine/core/Background.h"
 #include "engine/core/Clock.h"
@@ -13,7 +14,9 @@
 #include <DetourCrowd.h>
 #include <DetourNavMesh.h>
 #include <DetourNavMeshQuery.h>
+#include <algorithm>
 #include <bit>
+#include <cmath>
 #include <map>
 
 namespace engine
@@ -43,7 +46,8 @@ std::vector<Vector3> CollectGround(const NavMeshSurface& surface)
     {
         const bool isMeant =
             collider->IsEnabled() && !collider->isTrigger && (Layers::MaskOf(collider->Owner().layer) & surface.layers);
-        if (isMeant && !collider->Owner().GetComponentInParents<Body>()) collider->CollectTriangles(corners);
+        const bool moves = Cast<CharacterController>(collider) || collider->Owner().GetComponentInParents<Body>();
+        if (isMeant && !moves) collider->CollectTriangles(corners);
     }
     return corners;
 }
@@ -62,6 +66,20 @@ dtCrowdAgentParams GetParams(const NavAgent& agent)
     params.updateFlags = DT_CROWD_ANTICIPATE_TURNS | DT_CROWD_OPTIMIZE_VIS | DT_CROWD_OPTIMIZE_TOPO;
     if (agent.avoidancePriority > 0) params.updateFlags |= DT_CROWD_OBSTACLE_AVOIDANCE | DT_CROWD_SEPARATION;
     return params;
+}
+
+/// From which it can still stop at its destination.
+float GetSafeSpeed(const NavAgent& agent, const dtCrowdAgent& walker)
+{
+    const int corners = walker.ncorners;
+    const bool seesEnd = corners > 0 && (walker.cornerFlags[corners - 1] & DT_STRAIGHTPATH_END);
+    if (!seesEnd) return agent.speed;
+
+    float distance = dtVdist2D(walker.npos, walker.cornerVerts);
+    for (int corner = 1; corner < corners; ++corner)
+        distance += dtVdist2D(&walker.cornerVerts[3 * (corner - 1)], &walker.cornerVerts[3 * corner]);
+    constexpr float caution = 0.8f;
+    return std::min(agent.speed, std::sqrt(2 * caution * agent.acceleration * distance));
 }
 
 } // namespace
@@ -356,14 +374,23 @@ void NavMesh::MoveAgents()
     Update();
     if (!mesh || clock.GetFrameTime() <= 0) return;
 
-    for (const Ref<NavAgent>& agent : agents)
+    // In a long step they would go past their destinations.
+    constexpr float longestStep = 0.05f;
+    constexpr float mostSteps = 20;
+    const float time = clock.GetFrameTime();
+    const float steps = std::clamp(std::ceil(time / longestStep), 1.0f, mostSteps);
+    for (int step = 0; step < static_cast<int>(steps); ++step)
     {
-        if (!agent || agent->number < 0) continue;
+        for (const Ref<NavAgent>& agent : agents)
+        {
+            if (!agent || agent->number < 0) continue;
 
-        const dtCrowdAgentParams params = GetParams(*agent);
-        mesh->crowd.updateAgentParameters(agent->number, &params);
+            dtCrowdAgentParams params = GetParams(*agent);
+            params.maxSpeed = GetSafeSpeed(*agent, *mesh->crowd.getAgent(agent->number));
+            mesh->crowd.updateAgentParameters(agent->number, &params);
+        }
+        mesh->crowd.update(time / steps, nullptr);
     }
-    mesh->crowd.update(clock.GetFrameTime(), nullptr);
 
     // An agent that arrives may be sent on, or leave.
     const std::vector<Ref<NavAgent>> moved = agents;

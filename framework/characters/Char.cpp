@@ -238,6 +238,7 @@ void Char::_LateUpdate()
         MoveUpdate();
         PrepareSpriteChild(isTopDown, isEngine2D);
     }
+    way.StayOnGround();
     if (spriteChild) UpdateSpriteChild(isTopDown, isEngine2D);
     UpdateScale();
 }

@@ -296,7 +296,7 @@ void Char::PhysicsUpdate()
 /// Several steps may pass in a frame, and others may have moved the body.
 void Char::SteerBody()
 {
-    const bool isLed = SceneSettings::IsEngine2D() && IsMovingAlongPath() && freeDistance < unknownDistance;
+    const bool isLed = IsMovingAlongPath() && freeDistance < unknownDistance;
     if (!isLed || newVel == engine::Vector3()) return;
 
     way.Steer();

@@ -69,6 +69,7 @@ void CharPath::Follow(Paths* path, PathSpeed speed, int newTargetNode, int newPr
 {
     if (character.activePath != path) EndPause();
     character.activePath = path;
+    isLocked = false;
     targetNode = newTargetNode;
     prevNode = newPrevNode;
     SetOutFromHere();
@@ -89,6 +90,7 @@ void CharPath::LockTo(Paths& path, int newTargetNode, int newPrevNode)
 {
     EndPause();
     character.activePath = &path;
+    isLocked = true;
     lockedEnd = -1;
     targetNode = newTargetNode;
     prevNode = newPrevNode;
@@ -157,29 +159,48 @@ void CharPath::Update()
 void CharPath::Steer()
 {
     const engine::Vector3 way = GetTargetPosition(false) - character.GetTransform().GetPosition();
-    if (!SceneSettings::IsEngine2D())
-    {
-        const bool isExact = character.IsMovingRetro();
-        const engine::Vector3 direction = character.activePath->affectY ? way : character.Flatten3D(way);
-        character.SetLookDirection(character.Flatten3D(way), false);
-        character.freeDistance = isExact ? direction.Length() : Char::unknownDistance;
-        if (isExact || character.activePath->affectY) character.SetMoveDirection(direction, false, false);
-        else character.SetMoveDirectionAsForward();
-        return;
-    }
-    const engine::Vector2 across(way);
-    character.freeDistance = across.Length();
-    character.SetLookDirection({way.x, 0, way.y}, false);
+    const bool isFlat = SceneSettings::IsEngine2D();
+    engine::Vector3 direction = character.activePath->affectY ? way : character.Flatten3D(way);
+    if (isFlat) direction = engine::Vector2(way);
+
+    character.freeDistance = direction.Length();
+    character.SetLookDirection(isFlat ? Char::GetFacing(way) : character.Flatten3D(way), false);
     // It goes nowhere but where it faces.
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (settings->alwaysPathfindInSpriteDirection && character.IsTurning(0.1f)) character.Turn(true);
+    if (isFlat && settings->alwaysPathfindInSpriteDirection && character.IsTurning(0.1f)) character.Turn(true);
     character.isReversing = false;
-    character.SetMoveDirection(across);
+    character.SetMoveDirection(direction, false, false);
+}
+
+void CharPath::StayOnGround()
+{
+    engine::Transform& transform = character.GetTransform();
+    const engine::Vector3 last = std::exchange(lastPlace, transform.GetPosition());
+    const bool isMovedByOthers =
+        character.motionControl != MotionControl::Automatic || character.GetRootMotionType() != RootMotionType::None;
+    if (!isMovedByOthers || !character.IsPathfinding() || !SceneSettings::IsEngine2D()) return;
+
+    const NavigationManager* navigation = KickStarter::navigationManager();
+    const NavigationEngine* ground = navigation ? navigation->navigationEngine : nullptr;
+    if (!ground) return;
+
+    // Who was elsewhere already is left to find back.
+    constexpr float hair = 1e-3f;
+    const engine::Vector2 from(last);
+    const engine::Vector2 place(lastPlace);
+    const engine::Vector2 edge = ground->GetClosestPoint(place);
+    if (Distance(edge, place) <= hair || Distance(ground->GetClosestPoint(from), from) > hair) return;
+
+    const bool isLeap = Distance(edge, from) > Distance(place, from);
+    lastPlace = isLeap ? last : character.GetSmartPosition(edge);
+    transform.SetPosition(lastPlace);
+    LeaveLine();
 }
 
 bool CharPath::IsLedAroundCorner() const
 {
-    return SceneSettings::IsEngine2D() && character.IsPathfinding() && !WillStopAtNextNode();
+    const bool isExact = SceneSettings::IsEngine2D() || character.motionControl == MotionControl::Automatic;
+    return isExact && character.IsPathfinding() && !WillStopAtNextNode();
 }
 
 bool CharPath::HasArrived() const
@@ -399,7 +420,9 @@ void CharPath::TurnFirst()
 
 bool CharPath::IsTurningFirst()
 {
-    if (isTurningFirst && (character.turnSpeed == 0 || !character.IsTurning())) isTurningFirst = false;
+    // Whom others turn, they turn on the way.
+    const bool turnsItself = character.turnSpeed != 0 && character.motionControl != MotionControl::Manual;
+    if (!turnsItself || !character.IsTurning()) isTurningFirst = false;
     return isTurningFirst;
 }
 

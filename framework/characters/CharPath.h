@@ -29,6 +29,7 @@ public:
     // Of a player who is locked to a path
     Vel_PathType lockedType = Vel_PathType::Loop; ///< that the path had before
     int lockedEnd = -1;                           ///< where it stays at the end; -1 elsewhere
+    bool isLocked = false;                        ///< until it is sent on another way
 
     // --- Setting out ---
 
@@ -48,6 +49,8 @@ public:
     void Update();
     /// Heads for the target node.
     void Steer();
+    /// Once a frame, when whatever else moves the body has moved it: it goes along the edge of the ground, not over it.
+    void StayOnGround();
     /// Whether it is at its target node, or has just gone past it.
     bool HasArrived() const;
     /// Goes on to the next node, or ends the path.
@@ -90,7 +93,8 @@ public:
 
 private:
     Char& character;
-    engine::Vector3 legStart; ///< where it set out for the target node
+    engine::Vector3 legStart;  ///< where it set out for the target node
+    engine::Vector3 lastPlace; ///< in the last frame
     bool isPaused = false;
     double pauseEnd = 0;              ///< in game time
     engine::Ref<ActionList> nodeList; ///< that it waits for

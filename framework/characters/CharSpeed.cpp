@@ -42,6 +42,7 @@ void Char::SpeedUpdate()
     case CharState::Move:
         lastDist = unknownDistance;
         if (!activePath) freeDistance = unknownDistance;
+        if (moveSpeed == 0) moveSpeedLerp.Reset(); // it was stopped at once
         Accelerate();
         break;
     }
@@ -96,7 +97,8 @@ void Char::AccurateAcc(float targetSpeed, bool canStop)
     const float pace = isRunning ? runSpeedScale / walkSpeedScale : 1;
     const engine::Vector3 destination = GetSmartPosition(exactDestination);
     const float distance = Distance(GetTransform().GetPosition(), destination);
-    if (distance <= 0 && canStop)
+    constexpr float hair = 1e-4f; // what rounding may leave
+    if (distance <= hair && canStop)
     {
         charState = CharState::Idle;
         GetTransform().SetPosition(destination);

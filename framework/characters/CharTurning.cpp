@@ -165,7 +165,8 @@ void Char::DoTurn(bool fromFixedUpdate)
     if (motionControl == MotionControl::Manual || lookDirection == engine::Vector3::Zero) return;
     if (fromFixedUpdate != DoRigidbodyMovement() || GetScriptTurningFactor() <= 0) return;
 
-    if (fromFixedUpdate && GetScriptTurningFactor() >= 1) _rigidbody->MoveRotation(newRotation);
+    if (fromFixedUpdate && CanPhysicallyRotate() && GetScriptTurningFactor() >= 1)
+        _rigidbody->MoveRotation(newRotation);
     else SetTransformRotation(newRotation);
 }
 

@@ -39,8 +39,9 @@ std::vector<engine::Vector3> NavigationEngine_EngineNavigation::GetPointsArray(c
     }
     if (way.empty()) return {target};
 
+    // Who stands beside the mesh steps onto it first.
     const bool beginsAtStart =
-        engine::Approximately(way.front().x, start.x) && engine::Approximately(way.front().z, start.z);
+        engine::Approximately(way.front().x, startPosition.x) && engine::Approximately(way.front().z, startPosition.z);
     if (way.size() > 1 && beginsAtStart) way.erase(way.begin());
     return way;
 }

@@ -14,6 +14,7 @@
 #include "navigation/NavigationMesh.h"
 #include <algorithm>
 #include <numbers>
+#include <queue>
 
 REGISTER_TYPE(Vel::NavigationEngine_meshCollider)
 
@@ -82,15 +83,23 @@ std::optional<engine::Vector3> NavigationEngine_meshCollider::GetLineBreak(const
     const engine::Vector3 upperFrom = from + up * std::max(climb, 0.0f);
     const engine::Vector3 upperTo = to + up * std::max(-climb, 0.0f);
 
-    constexpr int samples = 100;
-    engine::Vector3 last = from;
-    for (int sample = 0; sample <= samples; ++sample)
+    const auto findBreak = [&](int samples) -> std::optional<engine::Vector3>
     {
-        const float part = static_cast<float>(sample) / samples;
-        if (!IsAbove(area, Lerp(upperFrom, upperTo, part), ignoreOthers)) return last;
-        last = Lerp(from, to, part);
-    }
-    return std::nullopt;
+        engine::Vector3 last = from;
+        for (int sample = 0; sample <= samples; ++sample)
+        {
+            const float part = static_cast<float>(sample) / samples;
+            if (!IsAbove(area, Lerp(upperFrom, upperTo, part), ignoreOthers)) return last;
+            last = Lerp(from, to, part);
+        }
+        return std::nullopt;
+    };
+    // Most lines break soon. A long one that seems clear is looked at so closely that it can't cut a corner.
+    constexpr int fewSamples = 100;
+    constexpr float spacing = 0.02f;
+    const int manySamples = static_cast<int>(std::min(Distance(from, to) / spacing, 10000.0f));
+    const auto end = findBreak(fewSamples);
+    return end || manySamples <= fewSamples ? end : findBreak(manySamples);
 }
 
 NavigationEngine_meshCollider::Points NavigationEngine_meshCollider::CreateVertexArray(const NavigationMesh& area,
@@ -152,35 +161,62 @@ std::vector<engine::Vector3> NavigationEngine_meshCollider::GetPointsArray(const
     return points;
 }
 
-/// From corner to corner, by whichever makes the way shortest, and rather by one from which the target can be seen.
+/// The shortest from corner to corner, so that who looks again on the way is led on, not back. Lines are looked at only
+/// when their turn comes. Where none leads to the target, it ends at the corner nearest to that.
 NavigationEngine_meshCollider::Route NavigationEngine_meshCollider::FindComplexPath(const NavigationMesh& area,
                                                                                     const engine::Vector3& from,
                                                                                     const engine::Vector3& to,
                                                                                     bool ignoreOthers)
 {
-    Route route{{from}};
-    Points vertices = CreateVertexArray(area, to);
-    while (!vertices.empty())
+    struct Leg
     {
-        const engine::Vector3 last = route.points.back();
-        std::ranges::stable_sort(
-            vertices, {}, [&](const engine::Vector3& vertex) { return Distance(last, vertex) + Distance(vertex, to); });
-        std::optional<engine::Vector3> next;
-        for (const engine::Vector3& vertex : vertices)
+        float estimate; ///< of the whole way
+        float length;   ///< of the way up to its end
+        int from;
+        int to;
+
+        bool operator<(const Leg& other) const { return estimate > other.estimate; }
+    };
+    Points places = CreateVertexArray(area, to);
+    const int target = static_cast<int>(places.size());
+    const int start = target + 1;
+    places.insert(places.end(), {to, from});
+    constexpr int unknown = -1;
+    std::vector<int> previous(places.size(), unknown);
+    previous[start] = start;
+
+    std::priority_queue<Leg> legs;
+    const auto lookFrom = [&](int place, float length)
+    {
+        for (int next = 0; next <= target; ++next)
         {
-            if (GetLineBreak(area, last, vertex, ignoreOthers)) continue;
-            if (!GetLineBreak(area, vertex, to, ignoreOthers))
-            {
-                route.points.push_back(vertex);
-                route.isComplete = true;
-                return route;
-            }
-            if (!next) next = vertex;
+            if (previous[next] != unknown) continue;
+            const float newLength = length + Distance(places[place], places[next]);
+            legs.push({newLength + Distance(places[next], to), newLength, place, next});
         }
-        if (!next) return route;
-        route.points.push_back(*next);
-        std::erase(vertices, *next);
+    };
+    lookFrom(start, 0);
+    while (!legs.empty() && previous[target] == unknown)
+    {
+        const Leg leg = legs.top();
+        legs.pop();
+        if (previous[leg.to] != unknown || GetLineBreak(area, places[leg.from], places[leg.to], ignoreOthers)) continue;
+        previous[leg.to] = leg.from;
+        if (leg.to != target) lookFrom(leg.to, leg.length);
     }
+
+    Route route;
+    route.isComplete = previous[target] != unknown;
+    int last = previous[target];
+    if (!route.isComplete)
+    {
+        const auto reached = std::ranges::find_if(previous, [](int place) { return place != unknown; });
+        last = static_cast<int>(reached - previous.begin());
+    }
+    for (; last != start; last = previous[last])
+        route.points.push_back(places[last]);
+    route.points.push_back(from);
+    std::ranges::reverse(route.points);
     return route;
 }
 

@@ -1,6 +1,8 @@
 #include "engine/bodies/Body2D.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/math/Numbers.h"
 #include "tests/navigation/GroundTest.h"
 #include "tests/support/Rounds.h"
@@ -20,9 +22,10 @@ enum class Mover
     KinematicBody,
     FreeBody,
     SomebodyElse, ///< along its way, without regard for its corners
-    Animation     ///< where it faces, so that it goes in a curve
+    Animation,    ///< where it faces, so that it goes in a curve
+    Sprite        ///< itself, when the sprite shows another picture
 };
-ENUM_NAMES(Mover, Itself, KinematicBody, FreeBody, SomebodyElse, Animation)
+ENUM_NAMES(Mover, Itself, KinematicBody, FreeBody, SomebodyElse, Animation, Sprite)
 
 class RandomWalkTest : public GroundTest, public testing::WithParamInterface<Vel_NavigationMethod>
 {
@@ -31,11 +34,12 @@ protected:
     engine::Region floor; ///< without the places of characters
     std::vector<engine::Ref<NPC>> others;
     bool isCrowdMoving = false;
+    int pictures = 0;
     Mover mover = Mover::Itself;
 
-    bool IsGrid() const { return GetParam() == Vel_NavigationMethod::AStar2D; }
-    /// How far a way may lie beyond the edge: a little, or half a cell.
-    float Slack() const { return IsGrid() ? 0.08f : 0.01f; }
+    engine::Ref<engine::SpriteRenderer> picture;
+
+    static constexpr float slack = 0.01f; ///< how far a way may lie beyond the edge
 
     /// Uneven, around the center.
     Outline MakeOutline(Vector2 center, float minRadius, float maxRadius, int corners)
@@ -94,7 +98,7 @@ protected:
         return Distance(ground->PolygonCollider2Ds().front()->ClosestPoint(place), place);
     }
 
-    void RunUnevenFrame()
+    void RunUnevenFrame(NPC* walker = nullptr)
     {
         for (const engine::Ref<NPC>& other : others)
         {
@@ -102,24 +106,28 @@ protected:
                 other->MoveToPoint(PlaceOnFloor(), false, true);
         }
         const double time = random.Value() < 0.05f ? 0.25 : random.Range(1 / 144.0f, 1 / 25.0f);
+        if (walker && IsMovedByOthers()) MoveFromOutside(*walker, static_cast<float>(time));
+        if (picture && random.Value() < 0.9f)
+            picture->sprite = &engine::resources.Create<engine::Sprite>("Step " + std::to_string(++pictures));
         application->RunFrame(time);
     }
 
     bool IsMovedByOthers() const { return mover == Mover::SomebodyElse || mover == Mover::Animation; }
 
-    void MoveFromOutside(NPC& walker) const
+    void MoveFromOutside(NPC& walker, float time) const
     {
         const Vector2 place = PlaceOf(walker);
         const Vector3 forward = walker.TransformForward();
         const Vector2 way =
             mover == Mover::Animation ? Vector2(forward.x, forward.z) : Vector2(walker.GetTargetPosition()) - place;
-        const float step = walker.walkSpeedScale * engine::clock.GetFrameTime();
+        const float step = walker.walkSpeedScale * time;
         if (walker.IsMovingAlongPath()) walker.GetTransform().SetPosition(place + way.Normalized() * step);
     }
 
     NPC& AddWalker()
     {
         engine::SceneObject& object = AddObject("Walker");
+        object.SetActive(false);
         object.transform.SetPosition(PlaceOnFloor());
         object.AddComponent<engine::CircleCollider>().SetRadius(0.4f);
         const bool hasBody = mover == Mover::KinematicBody || mover == Mover::FreeBody;
@@ -128,6 +136,14 @@ protected:
         walker.useRigidbody2DForMovement = hasBody;
         walker.ignoreGravity = true;
         if (IsMovedByOthers()) walker.motionControl = MotionControl::JustTurning;
+        picture = nullptr;
+        if (mover == Mover::Sprite)
+        {
+            picture = &object.AddComponent<engine::SpriteRenderer>();
+            walker.spriteChild = &object.transform;
+            walker.antiGlideMode = true;
+        }
+        object.SetActive(true);
         return walker;
     }
 
@@ -184,7 +200,7 @@ void RandomWalkTest::Walk(NPC& walker)
     const float topSpeed = run ? walker.runSpeedScale : walker.walkSpeedScale;
 
     // Who begins in somebody else's place goes out of it.
-    float slack = std::max(Slack(), DistanceFromFreeFloor(start));
+    float inOthers = std::max(slack, DistanceFromFreeFloor(start));
     float speed = 0;
     std::vector<Vector3> way = nodes();
     while (walker.activePath || walker.charState != CharState::Idle)
@@ -197,11 +213,11 @@ void RandomWalkTest::Walk(NPC& walker)
         const float step = Distance(before, now);
         const auto place = testing::Message() << " at " << now.x << ", " << now.y;
         ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
-        ASSERT_LE(Distance(floor.ClosestPoint(now), now), Slack()) << "off the floor" << place;
+        ASSERT_LE(Distance(floor.ClosestPoint(now), now), slack) << "off the floor" << place;
         if (!isCrowdMoving)
         {
-            ASSERT_LE(DistanceFromFreeFloor(now), slack + 1e-3f) << "through somebody" << place;
-            slack = std::max(Slack(), DistanceFromFreeFloor(now));
+            ASSERT_LE(DistanceFromFreeFloor(now), inOthers + 1e-3f) << "through somebody" << place;
+            inOthers = std::max(slack, DistanceFromFreeFloor(now));
         }
         ASSERT_LE(step, topSpeed * time * 1.01f + 1e-4f) << "leaps" << place;
 
@@ -256,17 +272,15 @@ void RandomWalkTest::WalkAnyhow(NPC& walker)
             destination = Vector2(walker.activePath->nodes.back());
 
         const Vector2 before = PlaceOf(walker);
-        RunUnevenFrame();
+        RunUnevenFrame(&walker);
         const float time = engine::clock.GetFrameTime();
-        if (IsMovedByOthers()) MoveFromOutside(walker);
         const Vector2 now = PlaceOf(walker);
         const auto place = testing::Message() << " at " << now.x << ", " << now.y << " on the way to " << destination.x
                                               << ", " << destination.y;
         ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
-        if (IsMovedByOthers()) continue;
-        ASSERT_LE(Distance(floor.ClosestPoint(now), now), Slack()) << "off the floor" << place;
+        ASSERT_LE(Distance(floor.ClosestPoint(now), now), slack) << "off the floor" << place;
         // Bodies move in whole physics steps.
-        const float stepTime = mover == Mover::Itself ? time : time + engine::clock.physicsStep;
+        const float stepTime = mover == Mover::Itself || IsMovedByOthers() ? time : time + engine::clock.physicsStep;
         ASSERT_LE(Distance(before, now), topSpeed * stepTime * 1.01f + 1e-3f) << "leaps" << place;
     }
     if (engine::clock.GetTime() < interruption) EXPECT_LT(Distance(destination, PlaceOf(walker)), 0.5f);
@@ -276,10 +290,10 @@ TEST_P(RandomWalkTest, WhoeverMovesTheBodyItArrives)
 {
     const char* only = std::getenv("WALK");
     const int first = only ? std::atoi(only) : 1;
-    const int last = only ? first : Rounds(16);
+    const int last = only ? first : Rounds(18);
     for (int seed = first; seed <= last; ++seed)
     {
-        mover = static_cast<Mover>(seed % 5);
+        mover = static_cast<Mover>(seed % 6);
         MakeScene(seed);
         NPC& walker = AddWalker();
         SCOPED_TRACE("ground " + std::to_string(seed) + ": " + ChooseOptions(walker));
