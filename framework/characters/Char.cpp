@@ -502,7 +502,7 @@ void Char::Teleport(const engine::Vector3& position, bool recalculateActivePathF
     GetTransform().SetPosition(position);
     // What was free before it doesn't count here.
     freeDistance = 0;
-    way.SetOutFromHere();
+    way.BeginAnywhere();
     if (recalculateActivePathFind) RecalculateActivePathfind();
     prevHeight = GetUpAmount(position);
     Owner().SendMessage("OnTeleport");

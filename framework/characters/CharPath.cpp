@@ -73,6 +73,7 @@ void CharPath::Follow(Paths* path, PathSpeed speed, int newTargetNode, int newPr
     targetNode = newTargetNode;
     prevNode = newPrevNode;
     SetOutFromHere();
+    if (character.IsPathfinding() && !lastPlace) lastPlace = legStart;
     updateTime = 0;
 
     character.exactDestination = Char::defaultExactDestination;
@@ -108,6 +109,12 @@ void CharPath::SetOutFromHere()
 {
     legStart = character.GetTransform().GetPosition();
     hasLeftLine = false;
+}
+
+void CharPath::BeginAnywhere()
+{
+    SetOutFromHere();
+    if (lastPlace) lastPlace = legStart;
 }
 
 // --- On the way ---
@@ -172,29 +179,38 @@ void CharPath::Steer()
     character.SetMoveDirection(direction, false, false);
 }
 
-void CharPath::StayOnGround()
+namespace
+{
+
+/// To the edge that it has crossed since it was at the other place, or, when that is too far, back there.
+bool ReturnToGround(Char& character, engine::Vector2 last, const NavigationEngine& ground)
 {
     engine::Transform& transform = character.GetTransform();
-    const engine::Vector3 last = std::exchange(lastPlace, transform.GetPosition());
+    const engine::Vector2 place(transform.GetPosition());
+    const engine::Vector2 edge = ground.GetClosestPoint(place);
+    constexpr float hair = 1e-3f;
+    if (Distance(edge, place) <= hair) return false;
+    // Who was elsewhere already is left to find back.
+    if (Distance(ground.GetClosestPoint(last), last) > hair) return false;
+
+    const bool isLeap = Distance(edge, last) > Distance(place, last);
+    transform.SetPosition(character.GetSmartPosition(isLeap ? last : edge));
+    return true;
+}
+
+} // namespace
+
+void CharPath::StayOnGround()
+{
+    // The way may have ended in this frame.
+    const std::optional<engine::Vector3> last = std::exchange(lastPlace, std::nullopt);
     const bool isMovedByOthers =
         character.motionControl != MotionControl::Automatic || character.GetRootMotionType() != RootMotionType::None;
-    if (!isMovedByOthers || !character.IsPathfinding() || !SceneSettings::IsEngine2D()) return;
-
     const NavigationManager* navigation = KickStarter::navigationManager();
     const NavigationEngine* ground = navigation ? navigation->navigationEngine : nullptr;
-    if (!ground) return;
-
-    // Who was elsewhere already is left to find back.
-    constexpr float hair = 1e-3f;
-    const engine::Vector2 from(last);
-    const engine::Vector2 place(lastPlace);
-    const engine::Vector2 edge = ground->GetClosestPoint(place);
-    if (Distance(edge, place) <= hair || Distance(ground->GetClosestPoint(from), from) > hair) return;
-
-    const bool isLeap = Distance(edge, from) > Distance(place, from);
-    lastPlace = isLeap ? last : character.GetSmartPosition(edge);
-    transform.SetPosition(lastPlace);
-    LeaveLine();
+    const bool isWatched = last && isMovedByOthers && ground && SceneSettings::IsEngine2D();
+    if (isWatched && ReturnToGround(character, engine::Vector2(*last), *ground)) LeaveLine();
+    if (character.IsPathfinding()) lastPlace = character.GetTransform().GetPosition();
 }
 
 bool CharPath::IsLedAroundCorner() const

@@ -4,6 +4,7 @@
 #include "engine/scene/Routine.h"
 #include "navigation/PathSpeed.h"
 #include "navigation/Vel_PathType.h"
+#include <optional>
 #include <vector>
 
 namespace Vel
@@ -43,6 +44,8 @@ public:
     void Clear();
     /// It has come here by another way than its own.
     void SetOutFromHere();
+    /// It was put here, wherever that is.
+    void BeginAnywhere();
 
     // --- On the way ---
 
@@ -93,8 +96,8 @@ public:
 
 private:
     Char& character;
-    engine::Vector3 legStart;  ///< where it set out for the target node
-    engine::Vector3 lastPlace; ///< in the last frame
+    engine::Vector3 legStart;                 ///< where it set out for the target node
+    std::optional<engine::Vector3> lastPlace; ///< in the last frame, if it was on its way then
     bool isPaused = false;
     double pauseEnd = 0;              ///< in game time
     engine::Ref<ActionList> nodeList; ///< that it waits for

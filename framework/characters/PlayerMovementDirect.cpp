@@ -17,11 +17,9 @@ void PlayerMovement::DirectControl(Player& player, bool isFirstPerson, engine::V
     player.CancelPathfindRecalculations();
     const bool isTank = KickStarter::settingsManager()->directMovementType == DirectMovementType::TankControls;
     const engine::Ref<engine::Transform> target = player.directMovementTargetLock;
-    if (player.IsOnItsWay())
-    {
-    } // until the input asks for movement
-    else if (!isTank) MoveRelativeToCamera(player, isFirstPerson, moveKeys);
-    else if (!target) MoveLikeTank(player, isFirstPerson, moveKeys);
+    const bool isSteered = !player.IsOnItsWay();
+    if (isSteered && !isTank) MoveRelativeToCamera(player, isFirstPerson, moveKeys);
+    else if (isSteered && !target) MoveLikeTank(player, isFirstPerson, moveKeys);
     if (!target) return;
 
     const engine::Vector3 way = target->GetPosition() - player.GetTransform().GetPosition();

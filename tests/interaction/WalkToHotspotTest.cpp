@@ -112,6 +112,29 @@ TEST_F(WalkToHotspotTest, AnotherClickGivesTheFirstOneUp)
     EXPECT_FALSE(interaction.GetHotspotMovingTo());
 }
 
+TEST_F(WalkToHotspotTest, WhatAFingerRestsOnIsDecidedFirst)
+{
+    settings->inputMethod = InputMethod::TouchScreen;
+    settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchUp;
+    AddMarker({3, 0});
+    AddHotspot("Window", {-4, 0}, {3});
+    for (const engine::TouchPhase end : {engine::TouchPhase::Ended, engine::TouchPhase::Canceled})
+    {
+        player.Teleport({});
+        interaction.UseHotspot(&door);
+        Run(0.5);
+        Touch(engine::TouchPhase::Began, ToScreen({-4, 0}));
+        Run(2);
+        EXPECT_EQ(std::ranges::count(TakeLog(), "use5"), 0);
+        Touch(end, ToScreen({-4, 0}));
+        Run(0.5);
+        const Log log = TakeLog();
+        const bool isClick = end == engine::TouchPhase::Ended;
+        EXPECT_EQ(std::ranges::count(log, "use3"), isClick) << testing::PrintToString(log);
+        EXPECT_EQ(std::ranges::count(log, "use5"), !isClick) << testing::PrintToString(log);
+    }
+}
+
 TEST_F(WalkToHotspotTest, AHotspotThatGoesStopsThePlayer)
 {
     AddMarker({3, 0});

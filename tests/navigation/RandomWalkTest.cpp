@@ -1,3 +1,4 @@
+#include "characters/Player.h"
 #include "engine/bodies/Body2D.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -121,7 +122,8 @@ protected:
         const Vector2 way =
             mover == Mover::Animation ? Vector2(forward.x, forward.z) : Vector2(walker.GetTargetPosition()) - place;
         const float step = walker.walkSpeedScale * time;
-        if (walker.IsMovingAlongPath()) walker.GetTransform().SetPosition(place + way.Normalized() * step);
+        const bool isOnItsWay = walker.IsMovingAlongPath() && walker.charState == CharState::Move;
+        if (isOnItsWay) walker.GetTransform().SetPosition(place + way.Normalized() * step);
     }
 
     NPC& AddWalker()
@@ -132,7 +134,13 @@ protected:
         object.AddComponent<engine::CircleCollider>().SetRadius(0.4f);
         const bool hasBody = mover == Mover::KinematicBody || mover == Mover::FreeBody;
         if (hasBody) object.AddComponent<engine::Body2D>().isKinematic = mover == Mover::KinematicBody;
-        NPC& walker = object.AddComponent<NPC>();
+        // Its own player is sent on a walk like anybody else, however it is moved otherwise.
+        const bool isPlayer = random.Value() < 0.4f;
+        NPC& walker = isPlayer ? object.AddComponent<Player>() : object.AddComponent<NPC>();
+        settings->movementMethod = static_cast<MovementMethod>(random.Range(0, 6));
+        KickStarter::SetPlayer(engine::Cast<Player>(&walker));
+        for (const engine::Ref<NPC>& other : others)
+            other->moveOutOfPlayersWay = isPlayer;
         walker.useRigidbody2DForMovement = hasBody;
         walker.ignoreGravity = true;
         if (IsMovedByOthers()) walker.motionControl = MotionControl::JustTurning;
@@ -279,6 +287,8 @@ void RandomWalkTest::WalkAnyhow(NPC& walker)
                                               << ", " << destination.y;
         ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
         ASSERT_LE(Distance(floor.ClosestPoint(now), now), slack) << "off the floor" << place;
+        for (const engine::Ref<NPC>& other : others)
+            ASSERT_LE(Distance(floor.ClosestPoint(PlaceOf(*other)), PlaceOf(*other)), slack) << "another, too" << place;
         // Bodies move in whole physics steps.
         const float stepTime = mover == Mover::Itself || IsMovedByOthers() ? time : time + engine::clock.physicsStep;
         ASSERT_LE(Distance(before, now), topSpeed * stepTime * 1.01f + 1e-3f) << "leaps" << place;
