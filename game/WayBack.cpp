@@ -4,7 +4,10 @@
 #include "engine/scene/Routines.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tweens/Tweens.h"
+#include "events/EventManager.h"
+#include "kernel/GameState.h"
 #include "kernel/SceneChanger.h"
+#include "menus/Menu.h"
 #include "scripting/ActionListStarter.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
@@ -14,6 +17,7 @@ REGISTER_TYPE(WayBack)
 void WayBack::OnEnabled()
 {
     Listen(button->clicked, &WayBack::OnClicked);
+    Listen(Vel::EventManager::OnMenuTurnOn, &WayBack::OnMenuTurnOn);
 }
 
 void WayBack::OnClicked()
@@ -23,17 +27,47 @@ void WayBack::OnClicked()
 
 engine::Routine WayBack::Leave()
 {
-    if (!IsPuzzleAtRest())
-    {
-        button->isInteractable = false;
-        const bool wasSolved = IsPuzzleSolved();
-        co_await engine::Until([this] { return IsPuzzleAtRest(); });
-        // The puzzle's script hears of it a little later.
-        co_await engine::Seconds(0.1);
-        if (!wasSolved && IsPuzzleSolved()) co_await engine::Seconds(timeForStars);
-        button->isInteractable = true;
-    }
+    co_await FinishMove();
     starter->RunActionList();
+}
+
+void WayBack::OnMenuTurnOn(Vel::Menu* menu, bool)
+{
+    const bool endsPlay = menu->pauseWhenEnabled && menu->GetGameStateWhenTurnedOn() == Vel::GameState::Normal;
+    if (!endsPlay || isOpeningMenu) return;
+
+    menu->ForceOff(true);
+    if (!engine::Routines::HasAny(*this)) StartRoutine(Open(menu));
+}
+
+engine::Routine WayBack::Open(engine::Ref<Vel::Menu> menu)
+{
+    co_await FinishMove();
+    isOpeningMenu = true;
+    if (menu) menu->TurnOn();
+    isOpeningMenu = false;
+}
+
+engine::Routine WayBack::FinishMove()
+{
+    const bool wasSolved = IsPuzzleSolved();
+    button->isInteractable = IsPuzzleAtRest();
+    do
+    {
+        co_await engine::Until([this] { return IsPuzzleAtRest(); });
+        GoToNextStage();
+        // One thing follows another, and the puzzle's script hears of it a little later.
+        co_await engine::Seconds(0.1);
+    } while (!IsPuzzleAtRest());
+    if (!wasSolved && IsPuzzleSolved()) co_await engine::Seconds(timeForStars);
+    button->isInteractable = true;
+}
+
+void WayBack::GoToNextStage() const
+{
+    const engine::SceneObject* next = engine::scenes.FindObject(nextStage);
+    auto* nextButton = next ? next->GetComponent<engine::Button>() : nullptr;
+    if (nextButton && nextButton->isInteractable) nextButton->Click();
 }
 
 bool WayBack::IsPuzzleAtRest() const

@@ -127,6 +127,7 @@ bool Menu::TurnOn(bool doFade)
     SetAnimState();
     menus->UpdateMenuPosition(*this, {}, true);
     EventManager::Call_OnMenuTurnOn(this, !isFading);
+    if (!isEnabled) return true; // whoever heard of it has turned it off
 
     const GameState gameState = KickStarter::stateHandler()->gameState();
     if (!selected_element && IsClickable() && CanCurrentlyKeyboardControl(gameState)) menus->FindFirstSelectedElement();

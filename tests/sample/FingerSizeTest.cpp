@@ -7,6 +7,9 @@
 #include "engine/graphics/Screen.h"
 #include "engine/shapes/Collider2D.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "inventory/RuntimeDocuments.h"
+#include "inventory/RuntimeInventory.h"
+#include "speech/Conversation.h"
 #include "tests/sample/SampleGame.h"
 #include <filesystem>
 #include <set>
@@ -114,13 +117,52 @@ TEST_P(FingerSizeTest, EverythingThatIsTappedFitsAFingertip)
     {
         const std::string scene = file.path().stem();
         SCOPED_TRACE(scene);
-        if (scene == "title") continue; // its menu is made of long rows
+        if (scene == "title") continue; // its menu would stay open
 
         KickStarter::sceneChanger()->ChangeScene(scene, false);
         Run(1.5);
         CheckControls();
         CheckThings();
     }
+}
+
+TEST_P(FingerSizeTest, MenusToo)
+{
+    Start();
+    Run(0.5);
+    for (int save = 1; save <= 5; ++save) // so that the list has more than one page
+    {
+        SaveSystem::SaveGame(save);
+        Run(0.2);
+    }
+    Start({}, "title");
+    engine::Screen::SetResolution(GetParam().first, GetParam().second, false);
+    Run(1.5);
+    CheckControls();
+
+    StartPlaying();
+    engine::Screen::SetResolution(GetParam().first, GetParam().second, false);
+    for (const int item : {1, 2, 3, 4})
+        KickStarter::runtimeInventory()->Add(item);
+    const auto check = [&](const std::string& menu, const std::function<void()>& open)
+    {
+        SCOPED_TRACE(menu);
+        open();
+        Run(0.5);
+        EXPECT_TRUE(PlayerMenus::GetMenuWithName(menu)->IsOn());
+        CheckControls();
+    };
+    check("Things", [] {});
+    for (const std::string menu : {"Pause", "Save", "Load", "Options", "Picture", "Notebook", "Not saved"})
+    {
+        check(menu, [&] { PlayerMenus::GetMenuWithName(menu)->TurnOn(); });
+        PlayerMenus::GetMenuWithName(menu)->TurnOff();
+        Run(0.5);
+    }
+    check("Letter", [] { KickStarter::runtimeDocuments()->OpenDocument(1); });
+    PlayerMenus::GetMenuWithName("Letter")->TurnOff();
+    Run(0.5);
+    check("Conversation", [] { engine::scenes.FindObject("With the gull")->GetComponent<Conversation>()->Interact(); });
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, FingerSizeTest, testing::Values(std::pair(1920, 1080), std::pair(2400, 1080)));

@@ -23,7 +23,7 @@ protected:
     std::filesystem::path WriteTouchScript() const
     {
         std::ofstream touches(folder.path / "touch.txt");
-        touches << "1 tap 240 388\n"; // New game
+        touches << "1 tap 240 436\n"; // New game
         std::error_code error;
         for (const std::string& line : engine::Split(*engine::ReadFile(script, error), "\n"))
         {
@@ -79,10 +79,10 @@ protected:
             "Its key is in the pocket of my yellow coat. Don't tell the cat.",
             "Two toffees, a fish hook, and a little key. I'll take the key. And a toffee.",
             "Ropes, maps, a wooden leg, and oil! Where is that can?",
-            "The can is full. Its oil goes into the lamp, up in the tower, behind the curtain.",
+            "The can is full. Its oil goes into the lamp, up in the tower, where the curtain hangs.",
             "lamp-room",
-            "Drink up. The lamp has its oil. Now the clockwork wants winding.",
-            "Tick, tick, tick. The clockwork ticks. Now for the matches.",
+            "Drink up. The lamp has its oil. Now the clockwork below it wants winding.",
+            "Tick, tick, tick. The clockwork ticks. Now for the matches beside it.",
             "One match left. So, no sneezing now.",
             "One flame, and the whole sea can find its way home.",
             "shore",

@@ -40,14 +40,14 @@ TEST_F(SampleMenusTest, AFingerSavesAndLoads)
     EXPECT_EQ(OpenMenu(), "Pause");
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Paused);
 
-    Tap(640, 345);
+    Tap(640, 293);
     EXPECT_EQ(OpenMenu(), "Save");
     Tap(410, 280);
     EXPECT_EQ(OpenMenu(), "") << "the game goes on once it is saved";
 
     GlobalVariables::SetIntegerValue(2, 7);
     Tap(1217, 62);
-    Tap(640, 435);
+    Tap(640, 397);
     EXPECT_EQ(OpenMenu(), "Load");
     Tap(410, 280);
     Run(1);
@@ -84,7 +84,7 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
     EXPECT_FALSE(IsOffered("Title", "Continue"));
     for (const engine::Control control : {engine::Control::Tab, engine::Control::N})
     {
-        Tap(240, 476);
+        Tap(240, 540);
         engine::input.Report(engine::ControlChange{engine::Control::Escape});
         Press(control);
         engine::input.Report(engine::ControlChange{engine::Control::Escape, 0});
@@ -92,7 +92,7 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
         EXPECT_EQ(OpenMenu(), "Title") << "there is nothing to pause, and nothing to read";
     }
 
-    Tap(240, 388);
+    Tap(240, 436);
     Run(1);
     Press(engine::Control::Escape);
     EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
@@ -100,12 +100,12 @@ TEST_F(SampleMenusTest, TheTitleLeadsIntoTheGameAndBack)
 
     GlobalVariables::SetIntegerValue(2, 7);
     Tap(1217, 62);
-    Tap(640, 575);
+    Tap(640, 605);
     Run(1);
     ASSERT_EQ(OpenMenu(), "Title");
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 0);
 
-    Tap(240, 300);
+    Tap(240, 332);
     Run(1);
     EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 7) << "nothing is lost on the way to the title";
@@ -119,7 +119,7 @@ TEST_F(SampleMenusTest, NobodyLeavesWithAGameThatCannotBeSaved)
     Tap(1217, 62);
     {
         const FullDisk full;
-        Tap(640, 575);
+        Tap(640, 605);
         Run(1);
     }
     EXPECT_EQ(SceneChanger::CurrentSceneName(), "shore");
@@ -128,7 +128,7 @@ TEST_F(SampleMenusTest, NobodyLeavesWithAGameThatCannotBeSaved)
     Tap(640, 490);
     EXPECT_EQ(OpenMenu(), "");
     Tap(1217, 62);
-    Tap(640, 575);
+    Tap(640, 605);
     Run(1);
     EXPECT_EQ(OpenMenu(), "Title");
 }
@@ -163,7 +163,7 @@ TEST_F(SampleMenusTest, AGameControllerFindsItsWay)
 
     // Back to fingers, which find their buttons again
     Tap(1217, 62);
-    Tap(640, 215);
+    Tap(640, 189);
     EXPECT_EQ(OpenMenu(), "");
 }
 
@@ -172,7 +172,7 @@ TEST_F(SampleMenusTest, WhatThePlayerChoosesHoldsAfterARestart)
     StartPlaying();
     const float usualTime = KickStarter::speechManager()->screenTimeFactor;
     Tap(1217, 62);
-    Tap(640, 485);
+    Tap(640, 501);
     ASSERT_EQ(OpenMenu(), "Options");
     Tap(895, 255); // the language
     Tap(895, 347); // no subtitles
@@ -228,7 +228,7 @@ TEST_F(SampleMenusTest, TheGullAnswersWhatTheFingerChooses)
     EXPECT_EQ(seen.back(), "He has. From above. He says there is fish in her boat.");
     ASSERT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions) << "there is more to ask";
 
-    Tap(640, 326);
+    Tap(640, 368);
     Run(6);
     EXPECT_EQ(seen.back(), "He wishes me a good fish.");
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);

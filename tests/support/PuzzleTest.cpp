@@ -1,8 +1,12 @@
 #include "tests/support/PuzzleTest.h"
+#include "engine/canvas/Button.h"
 #include "engine/canvas/EventHandlers.h"
+#include "engine/canvas/Selectable.h"
 #include "engine/core/Random.h"
 #include "events/EventManager.h"
 #include "kernel/SceneChanger.h"
+#include "menus/MenuElement.h"
+#include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
@@ -51,7 +55,58 @@ void PuzzleTest::ExpectSolvedOnTheWayOut()
     EXPECT_FALSE(IsSolved());
     Tap("Arrow", 5);
     EXPECT_EQ(Vel::SceneChanger::CurrentSceneName(), "cabinet");
-    EXPECT_TRUE(Vel::GlobalVariables::GetVariable(scene)->BooleanValue());
+    EXPECT_TRUE(CountsAsSolved());
+}
+
+bool PuzzleTest::CountsAsSolved() const
+{
+    return Vel::GlobalVariables::GetVariable(scene)->BooleanValue();
+}
+
+void PuzzleTest::CountTap()
+{
+    ++taps;
+    if (!CountsAsSolved()) tapsBeforeItCounts = taps;
+}
+
+void PuzzleTest::LeaveForTheTitle()
+{
+    engine::input.Report(engine::ControlChange{engine::Control::Tab});
+    Run(0.1);
+    engine::input.Report(engine::ControlChange{engine::Control::Tab, 0});
+    Run(5);
+    const Vel::MenuElement* way = Vel::PlayerMenus::GetElementWithName("Pause", "To the title");
+    way->GetSelectable(0)->GetComponent<engine::Button>()->Click();
+    Run(1);
+    EXPECT_EQ(Vel::SceneChanger::CurrentSceneName(), "title");
+    EXPECT_TRUE(Vel::SaveSystem::ContinueGame());
+    Run(0.5);
+}
+
+void PuzzleTest::ExpectTheLastTapToCount(const std::function<void()>& solve)
+{
+    const auto begin = [&]
+    {
+        engine::random.Seed(1);
+        play->Interact();
+        Run(0.5);
+        taps = 0;
+    };
+    begin();
+    solve();
+    Run(3);
+    ASSERT_TRUE(CountsAsSolved());
+
+    tapsToSolve = tapsBeforeItCounts;
+    for (const bool goesToTheTitle : {false, true})
+    {
+        StartGame();
+        begin();
+        EXPECT_THROW(solve(), LastTap);
+        if (goesToTheTitle) LeaveForTheTitle();
+        else Tap("Arrow", 6);
+        EXPECT_TRUE(CountsAsSolved()) << (goesToTheTitle ? "by the pause menu" : "by the way back");
+    }
 }
 
 void PuzzleTest::Disturb(int seed)

@@ -8,6 +8,7 @@
 #include "scripting/ActionList.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
+#include <functional>
 #include <gtest/gtest.h>
 #include <memory>
 
@@ -56,11 +57,13 @@ protected:
     void Tap(const engine::SceneObject& object, double seconds = 0)
     {
         const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(object.transform.GetPosition()));
+        CountTap();
         for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
         {
             engine::input.Report(engine::TouchReport{0, phase, place});
             Run(engine::Application::fixedFrame);
         }
+        if (taps == tapsToSolve) throw LastTap();
         Run(seconds);
     }
     void Tap(const std::string& name, double seconds = 0) { Tap(Find(name), seconds); }
@@ -84,12 +87,26 @@ protected:
     /// The player goes back to the cabinet at this moment, right after the last move.
     void ExpectSolvedOnTheWayOut();
 
+    /// It is solved by this in a new game, whatever the player does right after the last tap.
+    void ExpectTheLastTapToCount(const std::function<void()>& solve);
+
     /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. Now and then
     /// the game is saved, and goes on in another program. After that the puzzle has started anew.
     void Disturb(int seed);
 
 private:
+    struct LastTap
+    {
+    };
+
     std::string scene;
+    int taps = 0;
+    int tapsBeforeItCounts = 0;
+    int tapsToSolve = 0; ///< the last of them throws; 0 plays on
+
+    void CountTap();
+    bool CountsAsSolved() const;
+    void LeaveForTheTitle();
 
     void StartGame();
     void GoOnAnotherDay();

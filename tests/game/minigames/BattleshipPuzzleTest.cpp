@@ -113,4 +113,9 @@ TEST_F(BattleshipPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(BattleshipPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::BattleshipPuzzle

@@ -80,4 +80,9 @@ TEST_F(BulletinBoardPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(BulletinBoardPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::BulletinBoardPuzzle

@@ -71,4 +71,9 @@ TEST_F(CandyMachinePuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(CandyMachinePuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::CandyMachinePuzzle

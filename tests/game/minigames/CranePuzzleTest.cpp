@@ -92,4 +92,14 @@ TEST_F(CranePuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(CranePuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount(
+        [this]
+        {
+            HearSteps();
+            Solve();
+        });
+}
+
 } // namespace Tinmoor2::MiniGames::CranePuzzle

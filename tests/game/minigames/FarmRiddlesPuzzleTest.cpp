@@ -83,4 +83,9 @@ TEST_F(FarmRiddlesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(FarmRiddlesPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle

@@ -87,4 +87,9 @@ TEST_F(FlagsPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(FlagsPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::FlagsPuzzle

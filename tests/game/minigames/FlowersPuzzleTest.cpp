@@ -113,4 +113,9 @@ TEST_F(FlowersPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(FlowersPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::FlowersPuzzle

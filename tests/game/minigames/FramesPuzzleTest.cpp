@@ -81,4 +81,9 @@ TEST_F(FramesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(FramesPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::FramesPuzzle

@@ -107,4 +107,9 @@ TEST_F(GlassesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(GlassesPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::GlassesPuzzle

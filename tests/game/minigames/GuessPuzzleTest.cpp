@@ -68,4 +68,9 @@ TEST_F(GuessPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(GuessPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::GuessPuzzle

@@ -85,4 +85,9 @@ TEST_F(InstrumentsPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(InstrumentsPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::InstrumentsPuzzzle

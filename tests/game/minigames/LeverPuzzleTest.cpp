@@ -105,4 +105,9 @@ TEST_F(LeverPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(LeverPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::LeverPuzzle

@@ -78,4 +78,9 @@ TEST_F(LighthousePuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(LighthousePuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::LighthousePuzzle

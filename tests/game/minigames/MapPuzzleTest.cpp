@@ -132,4 +132,9 @@ TEST_F(MapPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(MapPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { SolveFromAnywhere(); });
+}
+
 } // namespace Tinmoor2::MiniGames::MapPuzzle

@@ -102,4 +102,9 @@ TEST_F(MazePuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(MazePuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::MazePuzzle

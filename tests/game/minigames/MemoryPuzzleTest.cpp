@@ -96,4 +96,9 @@ TEST_F(MemoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(MemoryPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::MemoryPuzzle

@@ -127,4 +127,9 @@ TEST_F(OrbitPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(OrbitPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::OrbitPuzzle

@@ -130,4 +130,14 @@ TEST_F(PicturePuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(PicturePuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount(
+        [this]
+        {
+            Solve();
+            Tap("Key", 0.1);
+        });
+}
+
 } // namespace Tinmoor2::MiniGames::PicturePuzzle

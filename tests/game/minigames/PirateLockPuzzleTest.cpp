@@ -59,4 +59,9 @@ TEST_F(PirateLockPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(PirateLockPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::PirateLockPuzzle

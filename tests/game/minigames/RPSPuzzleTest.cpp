@@ -81,4 +81,9 @@ TEST_F(RPSPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(RPSPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::RPSPuzzle

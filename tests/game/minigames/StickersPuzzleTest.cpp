@@ -122,4 +122,9 @@ TEST_F(StickersPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(StickersPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::StickersPuzzle

@@ -105,4 +105,9 @@ TEST_F(StoryPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(StoryPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::StoryPuzzle

@@ -78,4 +78,9 @@ TEST_F(TetrisPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(TetrisPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::TetrisPuzzle

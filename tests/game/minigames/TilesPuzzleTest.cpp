@@ -80,4 +80,9 @@ TEST_F(TilesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(TilesPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::TilesPuzzle

@@ -94,4 +94,15 @@ TEST_F(TotemPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(TotemPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount(
+        [this]
+        {
+            Variable(3).SetBooleanValue(true);
+            play->Interact();
+            Solve();
+        });
+}
+
 } // namespace Tinmoor2::MiniGames::TotemPuzzle

@@ -97,4 +97,9 @@ TEST_F(WaterPuzzleTest, CanBeSolvedWhateverHappenedBefore)
     }
 }
 
+TEST_F(WaterPuzzleTest, TheLastTapCountsWhateverThePlayerDoesNext)
+{
+    ExpectTheLastTapToCount([this] { Solve(); });
+}
+
 } // namespace Tinmoor2::MiniGames::WaterPuzzle
