@@ -29,6 +29,18 @@ std::vector<SelfDescribing>& SelfDescribingKinds()
     return kinds;
 }
 
+struct Note
+{
+    const Type& (*type)();
+    std::string_view text;
+};
+
+std::vector<Note>& Notes()
+{
+    static std::vector<Note> notes;
+    return notes;
+}
+
 std::string Padded(std::string text, std::size_t width)
 {
     text.resize(std::max(width, text.size() + 2), ' ');
@@ -177,6 +189,12 @@ void TypeHelp::AddKind(std::string_view title, const Type& (*base)(), Descriptio
     SelfDescribingKinds().push_back({title, base, describe});
 }
 
+bool TypeHelp::AddNote(const Type& (*type)(), std::string_view note)
+{
+    Notes().push_back({type, note});
+    return true;
+}
+
 std::string TypeHelp::ListAll()
 {
     std::string text;
@@ -195,6 +213,10 @@ std::string TypeHelp::Describe(const Type& type)
         if (!example || !type.IsA(kind.base())) continue;
         const Description description = kind.describe(*example);
         if (!description.text.empty()) text += description.category + ": " + description.text + "\n";
+    }
+    for (const Note& note : Notes())
+    {
+        if (type.IsA(note.type())) text += std::string(note.text) + "\n";
     }
 
     for (const Type* part = &type; part; part = part->GetBase())

@@ -20,6 +20,9 @@ public:
     /// Makes a kind of record known that describes itself. Called at start-up, by each subsystem that brings one.
     static void AddKind(std::string_view title, const Type& (*base)(), Description (*describe)(const Object& example));
 
+    /// What the fields of a class don't tell by themselves; returns true.
+    static bool AddNote(const Type& (*type)(), std::string_view note);
+
     /// Every class that data can name, by kind and category.
     static std::string ListAll();
     /// One class with its fields, as data writes them with their defaults, and what each can hold.

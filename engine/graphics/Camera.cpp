@@ -2,9 +2,12 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderers.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Transform.h"
+#include <algorithm>
 
 REGISTER_TYPE(engine::Camera)
 
@@ -14,16 +17,37 @@ namespace engine
 namespace
 {
 
-std::string FindCameraFault(const Object& component)
+void CheckCamera(const Camera& camera, const DataReader::ReportFault& report)
 {
-    const auto& camera = static_cast<const Camera&>(component);
-    if (camera.isOrthographic && camera.size == 0) return "with a 'size' of 0 the camera sees nothing";
+    if (camera.isOrthographic && camera.size == 0) report("with a 'size' of 0 the camera sees nothing");
     if (!camera.isOrthographic && !(camera.fieldOfView > 0 && camera.fieldOfView < 180))
-        return "'fieldOfView' must be between 0 and 180";
-    return {};
+        report("'fieldOfView' must be between 0 and 180");
 }
 
-const bool isCameraChecked = (DataReader::AddCheck(&Camera::StaticType, FindCameraFault), true);
+bool CanSee(const Camera& camera, const SpriteRenderer* picture)
+{
+    const float distance = -camera.GetWorldToCamera().MultiplyPoint(picture->GetTransform().GetPosition()).z;
+    return distance >= camera.near && distance <= camera.far;
+}
+
+void CheckWhatCamerasSee(const Scene& scene, const DataReader::ReportFault& report)
+{
+    const std::vector<SpriteRenderer*> pictures = scenes.FindAllIn<SpriteRenderer>(scene, true);
+    const std::vector<Camera*> cameras = scenes.FindAllIn<Camera>(scene, true);
+    for (const Camera* camera : cameras)
+    {
+        // The main camera may take over the place of another one.
+        const bool isElsewhere = camera->Owner().tag == "MainCamera" && cameras.size() > 1;
+        const bool seesAll = camera->visibleLayers == allLayers && !camera->target;
+        const auto isSeen = [&](const SpriteRenderer* picture) { return CanSee(*camera, picture); };
+        if (pictures.empty() || isElsewhere || !seesAll || std::ranges::any_of(pictures, isSeen)) continue;
+
+        report("the camera '" + camera->GetName() + "' has no picture in front of it; it looks along z, so its " +
+               "'position' should be [0, 0, -10] or so");
+    }
+}
+
+const bool areCamerasChecked = DataReader::AddCheck(CheckCamera) && DataReader::AddCheck(CheckWhatCamerasSee);
 
 } // namespace
 

@@ -12,15 +12,13 @@ namespace engine
 namespace
 {
 
-std::string FindSortedComponentFault(const Object& component)
+void CheckSortedComponent(const SortedComponent& sorted, const DataReader::ReportFault& report)
 {
-    const auto& sorted = static_cast<const SortedComponent&>(component);
     const bool isKnown = std::ranges::count(layers.GetSortingNames(), sorted.GetSortingLayer()) > 0;
-    return isKnown ? "" : "the project's 'sortingLayers' don't name \"" + sorted.GetSortingLayer() + "\"";
+    if (!isKnown) report("the project's 'sortingLayers' don't name \"" + sorted.GetSortingLayer() + "\"");
 }
 
-const bool isSortedComponentChecked =
-    (DataReader::AddCheck(&SortedComponent::StaticType, FindSortedComponentFault), true);
+const bool isSortedComponentChecked = DataReader::AddCheck(CheckSortedComponent);
 
 } // namespace
 

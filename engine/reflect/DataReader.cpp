@@ -1,6 +1,7 @@
 #include "engine/reflect/DataReader.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "engine/math/Color.h"
 #include "engine/math/Vector3.h"
 #include "engine/reflect/Integer.h"
 #include "engine/reflect/JsonNumber.h"
@@ -29,12 +30,6 @@ bool IsDeeperThan(int levels, const Json& data)
 
 /// A scene or a template with more can only be a mistake, such as templates that multiply each other.
 constexpr int mostObjects = 50'000;
-
-std::vector<std::pair<const Type& (*)(), DataReader::Check>>& Checks()
-{
-    static std::vector<std::pair<const Type& (*)(), DataReader::Check>> checks;
-    return checks;
-}
 
 std::vector<std::string>& Tags()
 {
@@ -131,11 +126,6 @@ std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
     }
 }
 
-void DataReader::AddCheck(const Type& (*type)(), Check check)
-{
-    Checks().emplace_back(type, check);
-}
-
 void DataReader::SetTags(std::vector<std::string> names)
 {
     Tags() = std::move(names);
@@ -146,18 +136,48 @@ void DataReader::Report(const std::string& message)
     LogError(file + (place.empty() ? "" : ": " + place) + ": " + message);
 }
 
-void DataReader::RunChecks(const Object& object)
-{
-    for (const auto& [type, check] : Checks())
-    {
-        if (!object.GetType().IsA(type())) continue;
-        if (const std::string fault = check(object); !fault.empty()) Report(fault);
-    }
-}
-
 void DataReader::ReportType(const Json& data, std::string_view expected)
 {
     Report("expected " + std::string(expected) + ", found " + Describe(data));
+}
+
+// --- Checks ---
+
+std::vector<DataReader::CheckedType>& DataReader::CheckedTypes()
+{
+    static std::vector<CheckedType> types;
+    return types;
+}
+
+bool DataReader::AddCheck(const Type& (*type)(), Check check)
+{
+    CheckedTypes().push_back({type, std::move(check)});
+    return true;
+}
+
+void DataReader::CheckLater(Object& object)
+{
+    const auto concerns = [&](const CheckedType& checked) { return object.GetType().IsA(checked.type()); };
+    if (std::ranges::any_of(CheckedTypes(), concerns)) unchecked.push_back({RefBase(&object), place});
+}
+
+void DataReader::CheckNow(const Object& object)
+{
+    for (const CheckedType& checked : CheckedTypes())
+    {
+        if (object.GetType().IsA(checked.type())) checked.check(object, [this](const auto& fault) { Report(fault); });
+    }
+}
+
+void DataReader::RunChecks(const Object& whole)
+{
+    for (const Unchecked& part : std::exchange(unchecked, {}))
+    {
+        place = part.place;
+        if (const Object* object = part.object.GetObject()) CheckNow(*object);
+    }
+    place.clear();
+    CheckNow(whole);
 }
 
 // --- Values ---
@@ -221,8 +241,17 @@ void DataReader::ReadEnum(const Json& data, void* value, const FieldType& type)
 
 void DataReader::ReadRecord(const Json& data, void* value, const Type& type)
 {
-    if (data.is_object()) return ReadFields(data, value, type);
-    if (!data.is_array()) return ReportType(data, FormOf(type));
+    if (data.is_array()) ReadNumbers(data, value, type);
+    else if (data.is_object()) ReadFields(data, value, type);
+    else return ReportType(data, FormOf(type));
+
+    const auto* color = &type == &ReflectedType(static_cast<Color*>(nullptr)) ? static_cast<Color*>(value) : nullptr;
+    if (color && std::max({color->r, color->g, color->b, color->a}) > 1)
+        Report("the parts of a colour go from 0 to 1, not to 255");
+}
+
+void DataReader::ReadNumbers(const Json& data, void* value, const Type& type)
+{
 
     // Vectors and their like may be written as the list of their numbers; a colour without its alpha.
     const auto fields = type.GetFields();
@@ -288,6 +317,7 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
             Report("another record has the same $id " + Describe(*id));
     }
     ReadFields(data, record.get(), *actual);
+    CheckLater(*record);
 }
 
 void DataReader::ReadReference(const Json& data, void* value, const FieldType& type)
@@ -442,11 +472,7 @@ void DataReader::ReadComponents(const Json& data, SceneObject& object)
         Component* component = known == unchanged.end() ? &object.AddComponent(*type) : std::exchange(*known, nullptr);
         const Place field(*this, type->GetShortName());
         ReadFields(data[index], component, *type);
-    }
-    for (const auto& component : object.GetComponents())
-    {
-        const Place here(*this, component->GetType().GetShortName());
-        RunChecks(*component);
+        CheckLater(*component);
     }
 }
 

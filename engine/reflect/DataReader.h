@@ -2,6 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/reflect/Type.h"
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
@@ -25,10 +26,17 @@ public:
     /// The file only serves the messages.
     explicit DataReader(std::string file) : file(std::move(file)) {}
 
-    /// Says what is wrong with the values that a designer gave a component or an asset; empty when all is well. Added
-    /// at start-up. The other components of an object, and what an asset refers to, exist by then.
-    using Check = std::string (*)(const Object& object);
-    static void AddCheck(const Type& (*type)(), Check check);
+    /// Takes one fault each time.
+    using ReportFault = std::function<void(const std::string& fault)>;
+    /// For values that fit by themselves, and yet can't be meant: the check looks at each component, asset, record or
+    /// scene of this class when all of its file is read. Added at start-up; returns true.
+    ///     const bool isLampChecked = DataReader::AddCheck(CheckLamp);
+    template <class T>
+    static bool AddCheck(void (*check)(const T& object, const ReportFault& report))
+    {
+        return AddCheck(&T::StaticType, [check](const Object& object, const ReportFault& report)
+                        { check(static_cast<const T&>(object), report); });
+    }
     /// That scene objects can have, beside "Untagged" and "MainCamera".
     static void SetTags(std::vector<std::string> names);
 
@@ -44,9 +52,22 @@ public:
     void ResolveReferences();
 
     void Report(const std::string& message);
-    void RunChecks(const Object& object);
+    /// Of the whole, after all that was read for it. References must have been followed.
+    void RunChecks(const Object& whole);
 
 private:
+    using Check = std::function<void(const Object& object, const ReportFault& report)>;
+    struct CheckedType
+    {
+        const Type& (*type)();
+        Check check;
+    };
+    /// What is still to be checked.
+    struct Unchecked
+    {
+        RefBase object;
+        std::string place;
+    };
     struct Pending
     {
         RefBase* reference;
@@ -82,11 +103,17 @@ private:
     std::unordered_map<std::string, std::shared_ptr<Object>> records; ///< shared records by "$id"
     std::vector<Pending> references;
     std::vector<PendingRecord> sharedRecords;
+    std::vector<Unchecked> unchecked;
 
+    static std::vector<CheckedType>& CheckedTypes();
+    static bool AddCheck(const Type& (*type)(), Check check);
+    void CheckLater(Object& object);
+    void CheckNow(const Object& object);
     void ReadValue(const Json& data, void* value, const FieldType& type);
     void ReadNumber(const Json& data, void* value, const FieldType& type);
     void ReadEnum(const Json& data, void* value, const FieldType& type);
     void ReadRecord(const Json& data, void* value, const Type& type);
+    void ReadNumbers(const Json& data, void* value, const Type& type);
     void ReadList(const Json& data, void* value, const FieldType& type);
     void ReadOwned(const Json& data, void* value, const FieldType& type);
     void ReadReference(const Json& data, void* value, const FieldType& type);

@@ -41,6 +41,11 @@ const ImportRule* FindImportRule(std::string_view extension, const Type& type)
     return nullptr;
 }
 
+std::string InFolder(const std::filesystem::path& file)
+{
+    return file.lexically_relative(resources.GetFolder()).generic_string();
+}
+
 /// Whether the name is the whole one, or its last part after a folder.
 bool EndsWithName(std::string_view whole, std::string_view name)
 {
@@ -135,9 +140,20 @@ std::vector<Resources::File*> Resources::Find(std::string_view name)
 
 Asset* Resources::Load(std::string_view name, const Type& type)
 {
-    for (File* file : Find(name))
+    const std::vector<File*> matches = Find(name);
+    for (File* file : matches)
     {
-        if (Asset* asset = Load(*file, type)) return asset;
+        const std::size_t known = file->loaded.size();
+        Asset* asset = Load(*file, type);
+        if (!asset) continue;
+
+        const auto isRival = [&](const File* other) { return other != file && FindImportRule(other->extension, type); };
+        const auto rival = std::ranges::find_if(matches, isRival);
+        const bool isUnclear = rival != matches.end() && FindImportRule(file->extension, type) && file->name != name;
+        if (isUnclear && file->loaded.size() > known)
+            LogWarning("'" + std::string(name) + "' may be '" + InFolder(file->path) + "' or '" +
+                       InFolder((*rival)->path) + "', and the first is taken: name its folder, too");
+        return asset;
     }
     return nullptr;
 }
@@ -305,6 +321,7 @@ SceneObject* Resources::LoadTemplate(File& file)
     file.isBroken = false;
     templates.push_back(std::move(object));
     reader.ResolveReferences();
+    reader.RunChecks(*file.loadedTemplate);
     return file.loadedTemplate;
 }
 

@@ -124,6 +124,7 @@ std::unique_ptr<Scene> Scenes::Read(int buildIndex) const
     for (auto& object : reader.ReadSceneObjects(*data))
         scene->Add(std::move(object));
     reader.ResolveReferences();
+    reader.RunChecks(*scene);
     return scene;
 }
 

@@ -62,7 +62,9 @@ float Char::FlattenSpriteAngle(float angle, AngleSnapping snapping)
 
 SpriteDirectionData& Char::spriteDirectionData()
 {
-    if (!_spriteDirectionData.isUpgraded) _spriteDirectionData = SpriteDirectionData(doDirections, doDiagonals);
+    const bool isSet =
+        _spriteDirectionData.isUpgraded || _spriteDirectionData.directions != SpriteDirectionData::Directions::Four;
+    if (!isSet) _spriteDirectionData = SpriteDirectionData(doDirections, doDiagonals);
     return _spriteDirectionData;
 }
 

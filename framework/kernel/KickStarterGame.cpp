@@ -2,7 +2,6 @@
 #include "camera/_Camera.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
-#include "engine/reflect/DataReader.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
@@ -21,58 +20,16 @@
 #include "menus/Menu.h"
 #include "menus/elements/MenuInventoryBox.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/ConstantID.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/RuntimeVariables.h"
 #include <algorithm>
-#include <unordered_map>
 #include <locale>
 
 namespace Vel
 {
-
-namespace
-{
-
-std::string FindKickStarterGameFault(const engine::Object& component)
-{
-    std::string missing;
-    for (const char* part :
-         {"MenuSystem", "Dialog", "PlayerInput", "PlayerInteraction", "PlayerMovement", "PlayerCursor", "PlayerQTE",
-          "SceneSettings", "NavigationManager", "ActionListManager", "LocalVariables", "MenuPreview", "EventManager"})
-    {
-        const engine::Type* type = engine::Type::Find("Vel." + std::string(part));
-        const bool isThere =
-            std::ranges::any_of(static_cast<const engine::Component&>(component).Owner().GetComponents(),
-                                [=](const auto& other) { return other->GetType().IsA(*type); });
-        if (!isThere) missing += (missing.empty() ? "" : ", ") + std::string(part);
-    }
-    return missing.empty() ? "" : "the object also needs " + missing;
-}
-
-const bool isKickStarterGameChecked =
-    (engine::DataReader::AddCheck(&KickStarter::StaticType, FindKickStarterGameFault), true);
-
-/// Only one of them would keep its state.
-void ReportSharedNumbers()
-{
-    std::unordered_map<int, const engine::SceneObject*> owners;
-    for (const ConstantID* id : engine::scenes.FindAllIn<ConstantID>(*engine::scenes.GetActive(), true))
-    {
-        if (id->constantID == 0) continue;
-
-        const engine::SceneObject* owner = owners.try_emplace(id->constantID, &id->Owner()).first->second;
-        if (owner == &id->Owner()) continue;
-        VelDebug::LogWarning("'" + owner->name + "' and '" + id->GetName() + "' have the same constantID " +
-                                 std::to_string(id->constantID) + ", but saves tell objects by it",
-                             id);
-    }
-}
-
-} // namespace
 
 // --- The start of a scene ---
 
@@ -104,7 +61,6 @@ void KickStarter::Initialise()
             "No MainCamera found - please organise the scene at the top of the Scene Manager to create one.");
 
     if (PlayerInput* input = playerInput()) input->OnInitGameEngine();
-    ReportSharedNumbers();
     if (LocalVariables* variables = localVariables()) variables->OnInitGameEngine();
     if (SceneSettings* scene = sceneSettings()) scene->OnInitGameEngine();
     isInitialised = true;

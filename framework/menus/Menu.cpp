@@ -1,6 +1,7 @@
 #include "menus/Menu.h"
 #include "camera/MainCamera.h"
 #include "engine/animation/Animator.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/core/Clock.h"
@@ -35,6 +36,15 @@ REGISTER_TYPE(Vel::Menu)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool isMenuExplained = engine::TypeHelp::AddNote(
+    &Menu::StaticType, "'manualPosition' is in percent of the screen. For a menu that follows something, such as the "
+                       "cursor, [50, 50] lies right there, and [50, 60] a tenth of the screen below.");
+
+} // namespace
 
 std::string Menu::ToString() const
 {

@@ -76,7 +76,7 @@ public:
     float fadeSpeed = 0; ///< seconds that it takes to come or go
     bool updateWhenFadeOut = true;
     bool fitWithinScreen = true;
-    engine::Vector2 manualPosition; ///< of the middle in percent of the screen; the distance from what it follows
+    engine::Vector2 manualPosition; ///< of the middle in percent of the screen; (50, 50) lies on what it follows
 
     // On a canvas
     engine::Ref<engine::Canvas> canvas; ///< the template

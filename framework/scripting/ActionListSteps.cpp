@@ -309,8 +309,10 @@ void ActionList::Follow(const ActionEnd& end, ScriptBranch& branch)
             branch.index = target == -1 ? 0 : target;
             return;
         }
-        // A step that leads to itself looks again after a moment.
-        if (target == branch.index)
+        // A step that leads to itself looks again after a moment, unless the game would wait for nothing.
+        const bool neverEnds =
+            branch.step->NumSockets() == 1 && branch.startTime < 0 && actionListType == ActionListType::PauseGameplay;
+        if (target == branch.index && !neverEnds)
         {
             branch.wait = 0.05f;
             Delay(branch);

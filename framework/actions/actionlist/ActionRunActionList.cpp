@@ -103,7 +103,9 @@ bool ActionRunActionList::StartList()
     ActionListManager* manager = KickStarter::actionListManager();
     if (!manager || !actionList || actionList->Contains(this))
     {
-        LogWarning("Could not find ActionList to run.", parentList);
+        LogWarning(actionList ? "The ActionList '" + actionList->GetName() + "' can't run itself."
+                              : "Could not find ActionList to run.",
+                   parentList);
         return false;
     }
     manager->EndList(actionList);
@@ -119,7 +121,9 @@ bool ActionRunActionList::StartAsset()
     ActionListAssetManager* manager = KickStarter::actionListAssetManager();
     if (!invActionList || invActionList->Contains(this))
     {
-        LogWarning("Could not find ActionList asset to run", parentList);
+        LogWarning(invActionList ? "The ActionList asset '" + invActionList->name + "' can't run itself."
+                                 : "Could not find ActionList asset to run",
+                   parentList);
         return false;
     }
     SendParameters();

@@ -1,4 +1,5 @@
 #include "interaction/hotspots/Button.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/math/Numbers.h"
 #include "engine/reflect/Register.h"
 #include "interaction/cursor/CursorManager.h"
@@ -14,6 +15,15 @@ REGISTER_TYPE(Vel::Button)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool isButtonExplained = engine::TypeHelp::AddNote(
+    &Button::StaticType, "With the playerAction 'WalkTo' the interaction begins 0.6 seconds after the player has set "
+                         "out, from afar; with 'setProximity', once the player is within 'proximity'.");
+
+} // namespace
 
 Button::Button(const Button& button) : Object()
 {

@@ -36,29 +36,6 @@ namespace Vel
 namespace
 {
 
-std::string FindHotspotFault(const engine::Object& component)
-{
-    const auto& hotspot = static_cast<const Hotspot&>(component);
-    const CursorManager* cursor = KickStarter::cursorManager();
-    for (const auto& button : hotspot.useButtons)
-    {
-        if (button && button->iconID >= 0 && !cursor->GetCursorIconFromID(button->iconID))
-            return "useButtons: there is no verb with the iconID " + std::to_string(button->iconID);
-    }
-    if (!hotspot.useButtons.empty() && !hotspot.provideUseInteraction)
-        return "useButtons are offered only with 'provideUseInteraction'";
-    if (!hotspot.invButtons.empty() && !hotspot.provideInvInteraction)
-        return "invButtons count only with 'provideInvInteraction'";
-    for (const auto& button : hotspot.invButtons)
-    {
-        if (button && button->invID >= 0 && !KickStarter::inventoryManager()->GetItem(button->invID))
-            return "invButtons: there is no item with the invID " + std::to_string(button->invID);
-    }
-    return {};
-}
-
-const bool isHotspotChecked = (engine::DataReader::AddCheck(&Hotspot::StaticType, FindHotspotFault), true);
-
 } // namespace
 
 Hotspot::Hotspot()

@@ -58,7 +58,7 @@ bool InputDevices::InputGetButtonDown(std::string_view axis, bool showError)
 
     const SettingsManager* settings = KickStarter::settingsManager();
     const bool isAssumed = settings->assumeInputsDefined;
-    if (showError && !isAssumed && !engine::input.Find(axis))
+    if (showError && !isAssumed && !engine::input.Find(axis) && reportedInputs.emplace(axis).second)
     {
         VelDebug::LogWarning("Cannot find Input button '" + std::string(axis) +
                              "' - please define it in the 'inputs' of the game's project.json.");

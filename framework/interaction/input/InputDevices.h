@@ -3,6 +3,7 @@
 #include "interaction/dragging/DragState.h"
 #include "interaction/input/SimulateInputType.h"
 #include <functional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -76,6 +77,7 @@ private:
         bool IsOver() const;
     };
     std::vector<SimulatedInput> simulatedInputs;
+    std::set<std::string, std::less<>> reportedInputs; ///< which the project lacks
 
     bool TakeSimulatedButton(std::string_view name);
     const SimulatedInput* FindSimulatedAxis(std::string_view name) const;

@@ -1,11 +1,11 @@
 #include "game/minigames/bulletin/Poster.h"
 #include "engine/canvas/Button.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "game/minigames/bulletin/TagPlace.h"
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::Poster)
 
@@ -82,7 +82,7 @@ void Poster::Fall(float height, float degrees, float seconds)
 
 void Poster::OnClicked()
 {
-    engine::LogInfo("Poster clicked");
+    Vel::VelDebug::Log("Poster clicked");
     EventAggregator::Post(this, PosterClickedEvent{{}, this});
 }
 

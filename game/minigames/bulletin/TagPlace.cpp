@@ -1,9 +1,9 @@
 #include "game/minigames/bulletin/TagPlace.h"
 #include "engine/canvas/Button.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::TagPlace)
 
@@ -46,7 +46,7 @@ void TagPlace::SetInteractable(bool isPlaceInteractable, bool isTagInteractable)
 
 void TagPlace::OnClicked()
 {
-    engine::LogInfo("Place clicked : TagPlaceType: " + std::string(engine::NameOf(_tagPlaceType)));
+    Vel::VelDebug::Log("Place clicked : TagPlaceType: " + std::string(engine::NameOf(_tagPlaceType)));
     EventAggregator::Post(this, TagPlaceClickedEvent{{}, this});
 }
 

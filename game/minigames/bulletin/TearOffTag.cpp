@@ -1,10 +1,10 @@
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/bulletin/TagPlace.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::TearOffTag)
 
@@ -37,7 +37,7 @@ void TearOffTag::SetInteractable(bool isInteractable)
 
 void TearOffTag::OnClicked()
 {
-    engine::LogInfo("Tag clicked : " + std::string(engine::NameOf(GetBulletinThemeType())));
+    Vel::VelDebug::Log("Tag clicked : " + std::string(engine::NameOf(GetBulletinThemeType())));
     SetIsSelected(!_isSelected);
     EventAggregator::Post(this, TearOffTagClickedEvent{{}, this});
 }

@@ -1,10 +1,10 @@
 #include "game/minigames/candy-machine/CandyMachineController.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/candy-machine/CandyMachineButton.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineController)
@@ -58,8 +58,8 @@ void CandyMachineController::OnNumberButtonClicked(const std::string& buttonText
     ++_lastEnteredIndex;
     const bool isRight = CharacterAt(buttonText, 0) == CharacterAt(_correctCode, _lastCorrectIndex + 1);
     _lastCorrectIndex = isRight ? _lastCorrectIndex + 1 : -1;
-    engine::LogInfo("Entered number: " + buttonText + ", last entered index: " + std::to_string(_lastEnteredIndex) +
-                    ", last correct index: " + std::to_string(_lastCorrectIndex));
+    Vel::VelDebug::Log("Entered number: " + buttonText + ", last entered index: " + std::to_string(_lastEnteredIndex) +
+                       ", last correct index: " + std::to_string(_lastCorrectIndex));
     if (_lastEnteredIndex + 1 == static_cast<int>(engine::CountCodePoints(_correctCode))) CheckCode();
 }
 

@@ -1,6 +1,5 @@
 #include "game/minigames/crane/CranePuzzleController.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "engine/skeletons/Skeleton.h"
@@ -9,6 +8,7 @@
 #include "game/minigames/crane/CraneConfig.h"
 #include "game/minigames/crane/LightsPanel.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::CranePuzzle::CranePuzzleController)
@@ -79,7 +79,7 @@ void CranePuzzleController::CheckForWin()
 
 void CranePuzzleController::FinishPuzzle()
 {
-    engine::LogInfo("Puzzle finished");
+    Vel::VelDebug::Log("Puzzle finished");
     EventAggregator::Post(this, CranePuzzleFinishEvent());
 }
 

@@ -1,5 +1,4 @@
 #include "game/minigames/figures/TetrisPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/figures/FigureConfig.h"
 #include "game/minigames/figures/ResetPuzzleButton.h"
@@ -7,6 +6,7 @@
 #include "game/minigames/figures/TetrisTile.h"
 #include "game/minigames/figures/TileColorsConfig.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TetrisPuzzle::TetrisPuzzleController)
 
@@ -105,7 +105,7 @@ void TetrisPuzzleController::CheckForWin()
     }
     _resetPuzzleButton->SetInteractable(false);
     _soundController->PlayWinSound();
-    engine::LogInfo("Puzzle finished");
+    Vel::VelDebug::Log("Puzzle finished");
     EventAggregator::Post(this, TetrisPuzzleFinishEvent());
 }
 

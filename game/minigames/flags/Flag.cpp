@@ -1,9 +1,9 @@
 #include "game/minigames/flags/Flag.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::Flag)
 
@@ -35,8 +35,8 @@ void Flag::SetInteractable(bool isInteractable)
 
 void Flag::OnClicked()
 {
-    engine::LogInfo("Flag Clicked, color: " + std::string(engine::NameOf(_flagModel.FlagColor)) +
-                    ", form: " + std::string(engine::NameOf(_flagModel.FlagForm)));
+    Vel::VelDebug::Log("Flag Clicked, color: " + std::string(engine::NameOf(_flagModel.FlagColor)) +
+                       ", form: " + std::string(engine::NameOf(_flagModel.FlagForm)));
     SetIsSelected(!_isSelected);
     EventAggregator::Post(this, FlagClickedEvent{{}, this});
 }

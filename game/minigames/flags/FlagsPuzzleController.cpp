@@ -1,12 +1,12 @@
 #include "game/minigames/flags/FlagsPuzzleController.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/flags/FlagPlace.h"
 #include "game/minigames/flags/FlagStash.h"
 #include "game/minigames/flags/Rope.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::FlagsPuzzleController)
@@ -59,7 +59,7 @@ void FlagsPuzzleController::SetupPreset()
 
 void FlagsPuzzleController::OnFlagClicked(engine::Object*, const FlagClickedEvent& eventData)
 {
-    engine::LogInfo("OnFlagClicked");
+    Vel::VelDebug::Log("OnFlagClicked");
     LogPreviousFlag();
 
     Flag& flag = *eventData.Flag;
@@ -93,7 +93,7 @@ void FlagsPuzzleController::OnFlagClicked(engine::Object*, const FlagClickedEven
 
 void FlagsPuzzleController::OnFlagPlaceClicked(engine::Object*, const FlagPlaceClickedEvent& eventData)
 {
-    engine::LogInfo("OnFlagPlaceClicked");
+    Vel::VelDebug::Log("OnFlagPlaceClicked");
     LogPreviousFlag();
     if (!_previousFlag) return;
 
@@ -103,7 +103,7 @@ void FlagsPuzzleController::OnFlagPlaceClicked(engine::Object*, const FlagPlaceC
 
 void FlagsPuzzleController::OnStashClicked(engine::Object*, const StashClickedEvent&)
 {
-    engine::LogInfo("OnStashClicked");
+    Vel::VelDebug::Log("OnStashClicked");
     LogPreviousFlag();
     if (_previousFlag) Deselect();
 }
@@ -136,8 +136,8 @@ void FlagsPuzzleController::LogPreviousFlag() const
     if (!_previousFlag) return;
 
     const FlagModel& model = _previousFlag->FlagModel();
-    engine::LogInfo("previous flag: " + std::string(engine::NameOf(model.FlagColor)) + " " +
-                    std::string(engine::NameOf(model.FlagForm)));
+    Vel::VelDebug::Log("previous flag: " + std::string(engine::NameOf(model.FlagColor)) + " " +
+                       std::string(engine::NameOf(model.FlagForm)));
 }
 
 // --- The end ---

@@ -1,13 +1,13 @@
 #include "game/minigames/flowers/Flower.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Image.h"
-#include "engine/core/Log.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "game/minigames/flowers/Petal.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/utility/CircleUIGraphic.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlowersPuzzle::Flower)
 
@@ -86,7 +86,7 @@ void Flower::UpdatePetals()
 
 void Flower::OnPointerDown(engine::PointerEvent& event)
 {
-    engine::LogInfo("Clicked on object: " + GetName() + " !");
+    Vel::VelDebug::Log("Clicked on object: " + GetName() + " !");
     if (!_isInteracteble) return;
 
     if (_circleUIGraphic->IsCircleUIRaycastValid(event.position, event.pressCamera))

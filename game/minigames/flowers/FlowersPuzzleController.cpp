@@ -1,13 +1,13 @@
 #include "game/minigames/flowers/FlowersPuzzleController.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/minigames/flowers/Bee.h"
 #include "game/minigames/flowers/Flower.h"
 #include "game/minigames/flowers/Petal.h"
-#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -163,7 +163,7 @@ void FlowersPuzzleController::OnBeesFlyCompleted()
 {
     if (++_beesArrivedCount < _bees.size()) return;
 
-    engine::LogInfo("Bees arrived: " + std::to_string(_beesArrivedCount));
+    Vel::VelDebug::Log("Bees arrived: " + std::to_string(_beesArrivedCount));
     EndMove();
     CheckForWin();
 }

@@ -1,9 +1,9 @@
 #include "game/minigames/glasses/GlassesStand.h"
 #include "engine/canvas/Button.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/glasses/Glass.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::GlassesPuzzle::GlassesStand)
@@ -83,7 +83,7 @@ void GlassesStand::SetInteractable(bool isInteractable)
 
 void GlassesStand::OnClicked()
 {
-    engine::LogInfo("Stand clicked: " + std::string(engine::NameOf(correctGlassMaterialType)));
+    Vel::VelDebug::Log("Stand clicked: " + std::string(engine::NameOf(correctGlassMaterialType)));
     EventAggregator::Post(this, GlassesStandClickedEvent{{}, this});
 }
 

@@ -1,5 +1,4 @@
 #include "game/minigames/lighthouse/LighthousePuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/lighthouse/Answer.h"
 #include "game/minigames/lighthouse/Board.h"
@@ -7,6 +6,7 @@
 #include "game/minigames/lighthouse/HandsContainer.h"
 #include "game/minigames/lighthouse/LighthouseSoundController.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::LighthousePuzzleController)
 
@@ -121,7 +121,7 @@ void LighthousePuzzleController::CheckForWin()
 
 void LighthousePuzzleController::FinishPuzzle()
 {
-    engine::LogInfo("Puzzle finished");
+    Vel::VelDebug::Log("Puzzle finished");
     EventAggregator::Post(this, LighthousePuzzleFinishEvent());
 }
 

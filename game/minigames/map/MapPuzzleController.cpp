@@ -1,5 +1,4 @@
 #include "game/minigames/map/MapPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "events/EventManager.h"
@@ -8,6 +7,7 @@
 #include "game/minigames/map/MapFragment.h"
 #include "game/minigames/map/MapFragmentsRepository.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MapPuzzle::MapPuzzleController)
@@ -145,7 +145,7 @@ void MapPuzzleController::CheckForWin()
 
 void MapPuzzleController::FinishPuzzle()
 {
-    engine::LogInfo("Finish Puzzle");
+    Vel::VelDebug::Log("Finish Puzzle");
     EventAggregator::Post(this, MapPuzzleFinishEvent());
 }
 

@@ -1,8 +1,8 @@
 #include "game/minigames/maze/MazeCell.h"
 #include "engine/canvas/Button.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeCell)
 
@@ -29,7 +29,7 @@ void MazeCell::SetInteractable(bool isInteractable)
 
 void MazeCell::OnClicked()
 {
-    engine::LogInfo("Clicked cell by index: " + std::to_string(_cellIndex));
+    Vel::VelDebug::Log("Clicked cell by index: " + std::to_string(_cellIndex));
     _isVisited = true;
     EventAggregator::Post(this, CellClickedEvent{{}, this});
 }

@@ -1,5 +1,4 @@
 #include "game/minigames/maze/MazePuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "events/EventManager.h"
@@ -10,6 +9,7 @@
 #include "game/minigames/maze/MazeResetButton.h"
 #include "game/minigames/maze/MazeSoundController.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazePuzzleController)
 
@@ -85,7 +85,8 @@ void MazePuzzleController::CheckForWin(const MazeClickStepResult& result)
         return;
     }
     EventAggregator::Post(this, MazeStageFinishedEvent());
-    engine::LogInfo("Stage " + std::to_string(_stageIndex + 1) + " of " + std::to_string(StagesCount()) + " finished");
+    Vel::VelDebug::Log("Stage " + std::to_string(_stageIndex + 1) + " of " + std::to_string(StagesCount()) +
+                       " finished");
     _soundController->PlayWinLevelSound();
     _mazePuzzleRepository->SaveStage(_stageIndex, result.HasVisitedAllCells);
     ++_stageIndex;
@@ -95,7 +96,7 @@ void MazePuzzleController::CheckForWin(const MazeClickStepResult& result)
 void MazePuzzleController::FinishPuzzle()
 {
     CheckVisitedAllCellsAchievement();
-    engine::LogInfo("Puzzle finished");
+    Vel::VelDebug::Log("Puzzle finished");
     EventAggregator::Post(this, MazePuzzleFinishEvent());
 }
 
@@ -103,7 +104,7 @@ void MazePuzzleController::CheckVisitedAllCellsAchievement()
 {
     if (!_mazePuzzleRepository->AreAllCellsVisitedForAllStages(StagesCount())) return;
 
-    engine::LogInfo("Achievement unlocked: All cells visited");
+    Vel::VelDebug::Log("Achievement unlocked: All cells visited");
     EventAggregator::Post(this, MazeAchievementAllCellsUnlockedEvent());
 }
 

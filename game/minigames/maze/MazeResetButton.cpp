@@ -1,8 +1,8 @@
 #include "game/minigames/maze/MazeResetButton.h"
 #include "engine/canvas/Button.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeResetButton)
 
@@ -21,7 +21,7 @@ void MazeResetButton::SetInteractable(bool isInteractable)
 
 void MazeResetButton::OnClicked()
 {
-    engine::LogInfo("Clicked reset button");
+    Vel::VelDebug::Log("Clicked reset button");
     EventAggregator::Post(this, ResetMazeFieldEvent());
 }
 

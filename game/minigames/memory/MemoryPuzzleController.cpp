@@ -1,10 +1,10 @@
 #include "game/minigames/memory/MemoryPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/memory/MemorySoundController.h"
 #include "game/minigames/memory/MemoryTile.h"
 #include "game/minigames/memory/Underlay.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryPuzzleController)
 
@@ -91,7 +91,7 @@ void MemoryPuzzleController::CheckForWin()
         SetTilesInteractable(true);
         return;
     }
-    engine::LogInfo("Finish puzzle");
+    Vel::VelDebug::Log("Finish puzzle");
     EventAggregator::Post(this, MemoryPuzzleFinishedEvent());
 }
 

@@ -1,11 +1,11 @@
 #include "game/minigames/memory/MemoryTile.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Image.h"
-#include "engine/core/Log.h"
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/utility/CircleUIGraphic.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryTile)
 
@@ -44,7 +44,7 @@ void MemoryTile::OnPointerDown(engine::PointerEvent& event)
     isExecutingRaycast = true;
     if (_circleUIGraphic->IsCircleUIRaycastValid(event.position, event.pressCamera))
     {
-        engine::LogInfo("Tile clicked: " + std::string(engine::NameOf(_tileModel.TileType)));
+        Vel::VelDebug::Log("Tile clicked: " + std::string(engine::NameOf(_tileModel.TileType)));
         EventAggregator::Post(this, MemoryTileClickedEvent{{}, this});
     }
     else HandOn(event);

@@ -1,9 +1,9 @@
 #include "game/minigames/orbit/BallStash.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/orbit/BallPlace.h"
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::BallStash)
 
@@ -57,7 +57,7 @@ void BallStash::OnPointerDown(engine::PointerEvent&)
     if (!_isInteractable) return;
 
     EventAggregator::Post(this, StashClickedEvent());
-    engine::LogInfo("Stash clicked");
+    Vel::VelDebug::Log("Stash clicked");
 }
 
 void BallStash::OnHide(engine::Object*, const OrbitPuzzleHideEvent&)

@@ -1,10 +1,10 @@
 #include "game/minigames/orbit/Orbit.h"
-#include "engine/core/Log.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/orbit/BallPlace.h"
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::Orbit)
 
@@ -92,7 +92,7 @@ void Orbit::OnPointerDown(engine::PointerEvent&)
     if (!_isInteractable || (ball && ball->CurrentState() == OrbitBallState::OrbitOn)) return;
 
     EventAggregator::Post(this, OrbitClickedEvent{{}, this});
-    engine::LogInfo("Clicked on " + GetName());
+    Vel::VelDebug::Log("Clicked on " + GetName());
 }
 
 void Orbit::OnHide(engine::Object*, const OrbitPuzzleHideEvent&)

@@ -1,11 +1,11 @@
 #include "game/minigames/orbit/OrbitBall.h"
-#include "engine/core/Log.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/shapes/BoxCollider.h"
 #include "engine/shapes/CircleCollider.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitBall)
 
@@ -32,7 +32,7 @@ void OrbitBall::OnPointerDown(engine::PointerEvent&)
     if (_currentState == OrbitBallState::OrbitOn || !_isInteractable) return;
 
     EventAggregator::Post(this, OrbitBallClickedEvent{{}, this});
-    engine::LogInfo("Ball clicked : " + std::string(engine::NameOf(_ballModel.orbitBallType)));
+    Vel::VelDebug::Log("Ball clicked : " + std::string(engine::NameOf(_ballModel.orbitBallType)));
 }
 
 void OrbitBall::OnHide(engine::Object*, const OrbitPuzzleHideEvent&)

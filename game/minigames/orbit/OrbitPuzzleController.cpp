@@ -2,7 +2,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/canvas/ColliderRaycaster.h"
 #include "engine/core/Clock.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Lifecycle.h"
@@ -11,6 +10,7 @@
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/minigames/orbit/OrbitSpriteFader.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitPuzzleController)
@@ -122,11 +122,11 @@ void OrbitPuzzleController::SpinOrbits()
 
 void OrbitPuzzleController::CountCycles()
 {
-    if (_elapsedTime == 0) engine::LogInfo("Cycle started");
+    if (_elapsedTime == 0) Vel::VelDebug::Log("Cycle started");
     _elapsedTime += engine::clock.GetFrameTime();
     if (_elapsedTime < _spinCycleTime) return;
 
-    engine::LogInfo("Cycle ended, elapsed time: " + engine::ToText(_elapsedTime));
+    Vel::VelDebug::Log("Cycle ended, elapsed time: " + engine::ToText(_elapsedTime));
     _elapsedTime = 0;
 }
 

@@ -1,9 +1,9 @@
 #include "game/minigames/picture/KeyObject.h"
 #include "engine/canvas/Button.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::KeyObject)
 
@@ -22,7 +22,7 @@ void KeyObject::SetInteractable(bool isInteractable)
 
 void KeyObject::OnKeyObjectClicked()
 {
-    engine::LogInfo("OnKeyObjectClicked");
+    Vel::VelDebug::Log("OnKeyObjectClicked");
     EventAggregator::Post(this, KeyObjectClickedEvent());
     SetInteractable(false);
 }

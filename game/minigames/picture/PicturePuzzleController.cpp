@@ -1,6 +1,5 @@
 #include "game/minigames/picture/PicturePuzzleController.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/reflect/Register.h"
@@ -10,6 +9,7 @@
 #include "game/minigames/picture/PicturePart.h"
 #include "game/minigames/picture/PictureSet.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::PicturePuzzleController)
@@ -161,7 +161,7 @@ bool PicturePuzzleController::CheckForWin() const
 
 void PicturePuzzleController::FinishPuzzle()
 {
-    engine::LogInfo("Finish puzzle: success");
+    Vel::VelDebug::Log("Finish puzzle: success");
     PicturePart& slidPart = PartAt(_endMovingTileIndex);
     opening.slidPart = &slidPart;
     opening.position = slidPart.GetTransform().GetLocalPosition();

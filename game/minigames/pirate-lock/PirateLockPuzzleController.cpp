@@ -1,9 +1,9 @@
 #include "game/minigames/pirate-lock/PirateLockPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/pirate-lock/LockTile.h"
 #include "game/minigames/pirate-lock/PirateLockConfig.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PirateLockPuzzle::PirateLockPuzzleController)
@@ -67,7 +67,7 @@ void PirateLockPuzzleController::CheckForWin()
         return;
     }
     _sound->Play(_pirateLockConfig->WinSound, false);
-    engine::LogInfo("Pirate lock puzzle finished");
+    Vel::VelDebug::Log("Pirate lock puzzle finished");
     EventAggregator::Post(this, PirateLockPuzzleFinishEvent());
 }
 

@@ -1,13 +1,13 @@
 #include "game/minigames/rps/RPSPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/minigames/rps/RPSButton.h"
 #include "game/minigames/rps/RPSConfig.h"
-#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
+#include "kernel/VelDebug.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/Variables.h"
 
@@ -74,7 +74,7 @@ engine::Routine RPSPuzzleController::WaitForCheck()
 
 void RPSPuzzleController::CheckForWin()
 {
-    engine::LogInfo("Winner is : " + std::string(engine::NameOf(_winnerHand)));
+    Vel::VelDebug::Log("Winner is : " + std::string(engine::NameOf(_winnerHand)));
     if (_winnerHand == HandType::Guard) _guardWinningCount->SetIntegerValue(_guardWinningCount->IntegerValue() + 1);
 
     guardRpsHand->HandOff();

@@ -1,12 +1,12 @@
 #include "game/minigames/story/StoryPuzzleController.h"
 #include "engine/audio/AudioClip.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/story/StoryStash.h"
 #include "game/minigames/story/StoryTile.h"
 #include "game/minigames/story/StoryTilePlace.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::StoryPuzzle::StoryPuzzleController)
@@ -90,7 +90,7 @@ void StoryPuzzleController::CheckForWin()
             return;
         }
     }
-    engine::LogInfo("Puzzle finished");
+    Vel::VelDebug::Log("Puzzle finished");
     EventAggregator::Post(this, StoryPuzzleFinishEvent());
 }
 

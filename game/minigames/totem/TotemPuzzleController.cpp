@@ -1,5 +1,4 @@
 #include "game/minigames/totem/TotemPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "events/EventManager.h"
@@ -9,6 +8,7 @@
 #include "game/minigames/totem/TotemRepository.h"
 #include "game/minigames/totem/TotemSoundController.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::TotemPuzzleController)
 
@@ -204,7 +204,7 @@ void TotemPuzzleController::CheckForWin()
     }
     SetItemsInteractable(false);
     _soundController->PlayWinSound();
-    engine::LogInfo("TotemPuzzle finished");
+    Vel::VelDebug::Log("TotemPuzzle finished");
     EventAggregator::Post(this, TotemPuzzleFinishEvent());
 }
 

@@ -1,11 +1,11 @@
 #include "game/minigames/water/WaterPuzzleController.h"
-#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/water/WaterGlassLock.h"
 #include "game/minigames/water/WaterPuzzleConfig.h"
 #include "game/minigames/water/WaterTank.h"
 #include "game/services/EventAggregator.h"
+#include "kernel/VelDebug.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::WaterPuzzle::WaterPuzzleController)
@@ -72,7 +72,7 @@ void WaterPuzzleController::TestWaterLocks()
 
 void WaterPuzzleController::FinishPuzzle()
 {
-    engine::LogInfo("Finish puzzle");
+    Vel::VelDebug::Log("Finish puzzle");
     EventAggregator::Post(this, WaterPuzzleFinishedEvent());
 }
 

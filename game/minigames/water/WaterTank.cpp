@@ -1,8 +1,8 @@
 #include "game/minigames/water/WaterTank.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/water/WaterContainer.h"
+#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::WaterPuzzle::WaterTank)
 
@@ -56,7 +56,7 @@ bool WaterTank::AreContainersCorrectlyFilled(float winningWaterAmount) const
     for (std::size_t index = 0; index < _waterContainers.size(); ++index)
     {
         const float filling = _waterContainers[index]->WatterFillingAmount();
-        engine::LogInfo("Container " + std::to_string(index + 1) + " filling : " + engine::ToText(filling));
+        Vel::VelDebug::Log("Container " + std::to_string(index + 1) + " filling : " + engine::ToText(filling));
         if (filling == winningWaterAmount) ++correct;
     }
     return correct == _waterContainers.size();
