@@ -19,7 +19,7 @@ namespace
 
 void CheckCamera(const Camera& camera, const DataReader::ReportFault& report)
 {
-    if (camera.isOrthographic && camera.size == 0) report("with a 'size' of 0 the camera sees nothing");
+    if (camera.isOrthographic && camera.size <= 0) report("'size' must be above 0");
     if (!camera.isOrthographic && !(camera.fieldOfView > 0 && camera.fieldOfView < 180))
         report("'fieldOfView' must be between 0 and 180");
 }

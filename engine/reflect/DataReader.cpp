@@ -76,6 +76,11 @@ const Type* FindKind(std::string_view name, const Type& base)
     return std::ranges::count_if(kinds, isNamed) == 1 ? *std::ranges::find_if(kinds, isNamed) : nullptr;
 }
 
+void LogFault(const std::string& file, const std::string& place, const std::string& fault)
+{
+    LogError(file + (place.empty() ? "" : ": " + place) + ": " + fault);
+}
+
 template <class T>
 void Store(void* value, T number)
 {
@@ -83,6 +88,9 @@ void Store(void* value, T number)
 }
 
 } // namespace
+
+int DataReader::readersAtWork = 0;
+std::deque<DataReader::Unchecked> DataReader::unchecked;
 
 DataReader::Place::Place(DataReader& reader, std::string_view step) : reader(reader), length(reader.place.size())
 {
@@ -133,7 +141,8 @@ void DataReader::SetTags(std::vector<std::string> names)
 
 void DataReader::Report(const std::string& message)
 {
-    LogError(file + (place.empty() ? "" : ": " + place) + ": " + message);
+    faultyPlaces.push_back(place);
+    LogFault(file, place, message);
 }
 
 void DataReader::ReportType(const Json& data, std::string_view expected)
@@ -158,26 +167,32 @@ bool DataReader::AddCheck(const Type& (*type)(), Check check)
 void DataReader::CheckLater(Object& object)
 {
     const auto concerns = [&](const CheckedType& checked) { return object.GetType().IsA(checked.type()); };
-    if (std::ranges::any_of(CheckedTypes(), concerns)) unchecked.push_back({RefBase(&object), place});
+    if (std::ranges::any_of(CheckedTypes(), concerns)) parts.push_back({RefBase(&object), file, place});
 }
 
-void DataReader::CheckNow(const Object& object)
+void DataReader::CheckNow(const Unchecked& part)
 {
+    const Object* object = part.object.GetObject();
     for (const CheckedType& checked : CheckedTypes())
     {
-        if (object.GetType().IsA(checked.type())) checked.check(object, [this](const auto& fault) { Report(fault); });
+        if (!object || !object->GetType().IsA(checked.type())) continue;
+        checked.check(*object, [&](const std::string& fault) { LogFault(part.file, part.place, fault); });
     }
 }
 
-void DataReader::RunChecks(const Object& whole)
+void DataReader::RunChecks(Object& whole)
 {
-    for (const Unchecked& part : std::exchange(unchecked, {}))
+    for (Unchecked& part : parts)
     {
-        place = part.place;
-        if (const Object* object = part.object.GetObject()) CheckNow(*object);
+        const auto isInside = [&](const std::string& fault) { return fault.starts_with(part.place); };
+        if (std::ranges::none_of(faultyPlaces, isInside)) unchecked.push_back(std::move(part));
     }
-    place.clear();
-    CheckNow(whole);
+    parts.clear();
+    unchecked.push_back({RefBase(&whole), file, {}});
+
+    // A check may be the first to need another file, whose parts then join.
+    for (; readersAtWork == 1 && !unchecked.empty(); unchecked.pop_front())
+        CheckNow(unchecked.front());
 }
 
 // --- Values ---
@@ -252,7 +267,6 @@ void DataReader::ReadRecord(const Json& data, void* value, const Type& type)
 
 void DataReader::ReadNumbers(const Json& data, void* value, const Type& type)
 {
-
     // Vectors and their like may be written as the list of their numbers; a colour without its alpha.
     const auto fields = type.GetFields();
     if (data.size() > fields.size()) return ReportType(data, "at most " + std::to_string(fields.size()) + " values");
@@ -496,7 +510,7 @@ void DataReader::ResolveReferences()
         place = pending.place;
         Object* target = Resolve(pending.id, *pending.type);
         if (target) *pending.reference = RefBase(target);
-        else Report(WhyUnresolved(pending.id, *pending.type));
+        else if (const std::string reason = WhyUnresolved(pending.id, *pending.type); !reason.empty()) Report(reason);
     }
     for (const PendingRecord& pending : sharedRecords)
     {
@@ -513,6 +527,8 @@ void DataReader::ResolveReferences()
 
 std::string DataReader::WhyUnresolved(const std::string& id, const Type& type) const
 {
+    if (type.IsA(Asset::StaticType())) return resources.WhyMissing(id, type);
+
     const std::string wanted = "'" + std::string(type.GetShortName()) + "'";
     if (!type.IsA(Component::StaticType()) || !objects.contains(id))
         return "there is no " + wanted + " named '" + id + "'";

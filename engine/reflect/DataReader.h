@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "engine/reflect/Type.h"
+#include <deque>
 #include <filesystem>
 #include <functional>
 #include <memory>
@@ -24,12 +25,15 @@ class DataReader
 {
 public:
     /// The file only serves the messages.
-    explicit DataReader(std::string file) : file(std::move(file)) {}
+    explicit DataReader(std::string file) : file(std::move(file)) { ++readersAtWork; }
+    ~DataReader() { --readersAtWork; }
+    DataReader(const DataReader&) = delete;
+    DataReader& operator=(const DataReader&) = delete;
 
     /// Takes one fault each time.
     using ReportFault = std::function<void(const std::string& fault)>;
     /// For values that fit by themselves, and yet can't be meant: the check looks at each component, asset, record or
-    /// scene of this class when all of its file is read. Added at start-up; returns true.
+    /// scene of this class when its file and all that this belongs to is read. Added at start-up; returns true.
     ///     const bool isLampChecked = DataReader::AddCheck(CheckLamp);
     template <class T>
     static bool AddCheck(void (*check)(const T& object, const ReportFault& report))
@@ -53,7 +57,8 @@ public:
 
     void Report(const std::string& message);
     /// Of the whole, after all that was read for it. References must have been followed.
-    void RunChecks(const Object& whole);
+    /// What its file was read for comes first: the checks then wait for that.
+    void RunChecks(Object& whole);
 
 private:
     using Check = std::function<void(const Object& object, const ReportFault& report)>;
@@ -66,6 +71,7 @@ private:
     struct Unchecked
     {
         RefBase object;
+        std::string file;
         std::string place;
     };
     struct Pending
@@ -103,12 +109,16 @@ private:
     std::unordered_map<std::string, std::shared_ptr<Object>> records; ///< shared records by "$id"
     std::vector<Pending> references;
     std::vector<PendingRecord> sharedRecords;
-    std::vector<Unchecked> unchecked;
+    std::vector<Unchecked> parts;          ///< of what is read here
+    std::vector<std::string> faultyPlaces; ///< what lies there isn't checked, as it isn't all that was meant
+
+    static int readersAtWork;
+    static std::deque<Unchecked> unchecked; ///< in the order in which their files were read
 
     static std::vector<CheckedType>& CheckedTypes();
     static bool AddCheck(const Type& (*type)(), Check check);
     void CheckLater(Object& object);
-    void CheckNow(const Object& object);
+    static void CheckNow(const Unchecked& part);
     void ReadValue(const Json& data, void* value, const FieldType& type);
     void ReadNumber(const Json& data, void* value, const FieldType& type);
     void ReadEnum(const Json& data, void* value, const FieldType& type);

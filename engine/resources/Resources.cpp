@@ -158,6 +158,22 @@ Asset* Resources::Load(std::string_view name, const Type& type)
     return nullptr;
 }
 
+std::string Resources::WhyMissing(std::string_view name, const Type& type)
+{
+    const std::string wanted = "'" + std::string(type.GetShortName()) + "'";
+    const std::vector<File*> matches = Find(name);
+    if (std::ranges::any_of(matches, &File::isBroken)) return {};
+    if (!matches.empty()) return "'" + InFolder(matches.front()->path) + "' is no " + wanted;
+
+    const std::string reason = "there is no " + wanted + " named '" + std::string(name) + "'";
+    for (const File& file : files)
+    {
+        const bool isMeant = EndsWithName(ToLower(file.name), ToLower(name)) || EndsWithName(InFolder(file.path), name);
+        if (isMeant) return reason + ", but '" + file.name + "'";
+    }
+    return reason;
+}
+
 std::vector<Asset*> Resources::LoadAll(std::string_view subfolder, const Type& type)
 {
     std::vector<Asset*> found;

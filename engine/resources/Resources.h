@@ -40,6 +40,9 @@ public:
     }
     Asset* Load(std::string_view name, const Type& type);
 
+    /// For the log, after that has found none; empty when it has told already that the file can't be read.
+    std::string WhyMissing(std::string_view name, const Type& type);
+
     /// Every asset of the type in the folder ("" for everywhere), by name.
     template <class T>
     std::vector<T*> LoadAll(std::string_view subfolder = {})

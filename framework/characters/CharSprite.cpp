@@ -62,6 +62,7 @@ float Char::FlattenSpriteAngle(float angle, AngleSnapping snapping)
 
 SpriteDirectionData& Char::spriteDirectionData()
 {
+    // Who sets the record in data needn't say that it is upgraded.
     const bool isSet =
         _spriteDirectionData.isUpgraded || _spriteDirectionData.directions != SpriteDirectionData::Directions::Four;
     if (!isSet) _spriteDirectionData = SpriteDirectionData(doDirections, doDiagonals);

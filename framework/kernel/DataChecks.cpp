@@ -1,5 +1,8 @@
+#include "actions/character/ActionCharPathFind.h"
+#include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "engine/reflect/DataReader.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
 #include "engine/shapes/Collider2D.h"
 #include "interaction/cursor/CursorManager.h"
@@ -11,14 +14,19 @@
 #include "inventory/InventoryManager.h"
 #include "inventory/Objective.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "menus/Menu.h"
 #include "menus/MenuListElement.h"
 #include "menus/MenuManager.h"
+#include "menus/elements/MenuDialogList.h"
 #include "navigation/Marker.h"
 #include "navigation/NavigationMesh.h"
 #include "navigation/PlayerStart.h"
-#include "persistence/ConstantID.h"
+#include "persistence/Remember.h"
+#include "scripting/Action.h"
+#include "scripting/ActionList.h"
+#include "scripting/ActionListAsset.h"
 #include "scripting/GVar.h"
 #include "scripting/VariablesManager.h"
 #include "speech/Conversation.h"
@@ -78,6 +86,9 @@ void CheckInventory(const InventoryManager& manager, const Report& report)
                 report("'" + item->label + "' combines with the item " + std::to_string(interaction->combineID) +
                        ", which doesn't exist");
         }
+        if (item->binID >= 0 &&
+            std::ranges::none_of(manager.bins, [&](const InvBin& bin) { return bin.id == item->binID; }))
+            report("'" + item->label + "' has the binID " + std::to_string(item->binID) + ", which doesn't exist");
     }
 }
 
@@ -97,6 +108,18 @@ void CheckMenu(const Menu& menu, const Report& report)
                          menu.positionType == Vel_PositionType::Manual;
     if (menu.menuSource == MenuSource::Velmora && !isFixed && menu.manualPosition == engine::Vector2())
         report("without a 'manualPosition' it lies half a screen away from what it follows; [50, 50] is right there");
+    if (menu.appearType == AppearType::OnInputKey && menu.toggleKey.empty())
+        report("'OnInputKey' needs a 'toggleKey' that opens the menu");
+    if (!menu.firstSelectedElement.empty() && !menu.GetElementWithName(menu.firstSelectedElement))
+        report("firstSelectedElement: there is no element named '" + menu.firstSelectedElement + "'");
+}
+
+void CheckSettings(const SettingsManager& settings, const Report& report)
+{
+    for (const std::string& layer : {settings.hotspotLayer, settings.navMeshLayer, settings.deactivatedLayer})
+    {
+        if (engine::layers.Find(layer) < 0) report("the project's 'layers' don't name \"" + layer + "\"");
+    }
 }
 
 void CheckMenuList(const MenuListElement& element, const Report& report)
@@ -125,8 +148,22 @@ void CheckHotspot(const Hotspot& hotspot, const Report& report)
 {
     if (!hotspot.useButtons.empty() && !hotspot.provideUseInteraction)
         report("'useButtons' are offered only with 'provideUseInteraction'");
+    if (hotspot.lookButton && hotspot.lookButton->IsButtonModified() && !hotspot.provideLookInteraction)
+        report("the 'lookButton' is offered only with 'provideLookInteraction'");
     if (!hotspot.invButtons.empty() && !hotspot.provideInvInteraction)
         report("'invButtons' count only with 'provideInvInteraction'");
+    for (const auto* buttons : {&hotspot.useButtons, &hotspot.invButtons})
+    {
+        for (const auto& button : *buttons)
+        {
+            const bool isInScene = hotspot.interactionSource == InteractionSource::InScene;
+            const bool isInAsset = hotspot.interactionSource == InteractionSource::AssetFile;
+            if (button && isInScene && !button->interaction && button->assetFile)
+                report("an 'assetFile' runs only with \"interactionSource\": \"AssetFile\"");
+            if (button && isInAsset && !button->assetFile && button->interaction)
+                report("an 'interaction' runs only with \"interactionSource\": \"InScene\"");
+        }
+    }
     if (!AreManagersThere()) return;
 
     for (const auto& button : hotspot.useButtons)
@@ -153,6 +190,72 @@ void CheckConversation(const Conversation& conversation, const Report& report)
     ReportRepeated(conversation.options, &ButtonDialog::ID, "options", report);
 }
 
+// --- Scripts ---
+
+/// What a step works on is named by a reference, by one of the numbers beside it, or as the player.
+bool NamesNeed(const Action& step, const engine::Field& need)
+{
+    const auto& reference = *static_cast<const engine::RefBase*>(need.In(const_cast<Action*>(&step)));
+    const auto* isPlayer = step.GetType().FindField("isPlayer");
+    if (reference.GetObject() || (isPlayer && *static_cast<const bool*>(isPlayer->In(const_cast<Action*>(&step)))))
+        return true;
+
+    const std::unique_ptr<engine::Object> untouched(step.GetType().Create());
+    const std::span<const engine::Field> fields = step.GetType().GetFields();
+    auto field = std::ranges::find(fields, need.name, &engine::Field::name);
+    while (++field != fields.end() && field->name.ends_with("ID"))
+    {
+        if (*static_cast<const int*>(field->In(const_cast<Action*>(&step))) !=
+            *static_cast<int*>(field->In(untouched.get())))
+            return true;
+    }
+    return false;
+}
+
+void CheckStep(const Action& step, const Report& report)
+{
+    for (const engine::Field& need : step.GetType().GetNeeds())
+    {
+        if (!NamesNeed(step, need))
+            report("the step does nothing, as '" + std::string(need.name) + "' doesn't say with what");
+    }
+}
+
+void CheckWalk(const ActionCharPathFind& step, const Report& report)
+{
+    const bool hasMarker = step.marker || step.markerID != 0 || step.markerParameterID >= 0;
+    const bool hasOffset = step.positionOffset != engine::Vector3() || step.positionOffsetParameterID >= 0;
+    if (!hasMarker && !hasOffset) report("the step does nothing, as 'marker' doesn't say where to go");
+}
+
+void CheckOutputs(const std::vector<std::shared_ptr<Action>>& steps, const Report& report)
+{
+    for (std::size_t index = 0; index < steps.size(); ++index)
+    {
+        if (!steps[index]) continue;
+
+        const std::string place = "actions[" + std::to_string(index) + "].endings: ";
+        for (const ActionEnd& end : steps[index]->endings)
+        {
+            const bool isStep = end.skipActionActual || (end.skipAction >= 0 && end.skipAction < std::ssize(steps));
+            if (end.resultAction == ResultAction::Skip && !isStep)
+                report(place + "there is no step with the index " + std::to_string(end.skipAction) + " to skip to");
+            if (end.resultAction == ResultAction::RunCutscene && !end.linkedCutscene && !end.linkedAsset)
+                report(place + "'RunCutscene' needs a 'linkedCutscene' or a 'linkedAsset'");
+        }
+    }
+}
+
+void CheckList(const ActionList& list, const Report& report)
+{
+    CheckOutputs(list.actions, report);
+}
+
+void CheckListAsset(const ActionListAsset& list, const Report& report)
+{
+    CheckOutputs(list.actions, report);
+}
+
 // --- Scenes ---
 
 template <class T>
@@ -172,7 +275,11 @@ std::vector<T*> FindActive(const engine::Scene& scene)
 
 void CheckEngineObject(const engine::Scene& scene, const Report& report)
 {
-    for (const KickStarter* kickStarter : engine::scenes.FindAllIn<KickStarter>(scene, true))
+    const std::vector<KickStarter*> kickStarters = engine::scenes.FindAllIn<KickStarter>(scene, true);
+    if (!kickStarters.empty() && FindActive<KickStarter>(scene).empty())
+        report("'" + kickStarters.front()->GetName() +
+               "' isn't active, but has the KickStarter that makes the game go");
+    for (const KickStarter* kickStarter : kickStarters)
     {
         std::string missing;
         for (const char* part : {"MenuSystem", "Dialog", "PlayerInput", "PlayerInteraction", "PlayerMovement",
@@ -188,12 +295,20 @@ void CheckEngineObject(const engine::Scene& scene, const Report& report)
     }
 }
 
-void CheckPlayers(const engine::Scene& scene, const Report& report)
+template <class T>
+void ReportSecond(const engine::Scene& scene, const Report& report)
 {
-    const std::vector<Player*> players = FindActive<Player>(scene);
-    if (players.size() > 1)
-        report("'" + players[0]->GetName() + "' and '" + players[1]->GetName() +
-               "' are both players, but only one can be in a scene");
+    const std::vector<T*> found = FindActive<T>(scene);
+    if (found.size() > 1)
+        report("'" + found[0]->GetName() + "' and '" + found[1]->GetName() + "' both have a " +
+               std::string(T::StaticType().GetShortName()) + ", but a scene can have only one");
+}
+
+void CheckSingles(const engine::Scene& scene, const Report& report)
+{
+    ReportSecond<KickStarter>(scene, report);
+    ReportSecond<MainCamera>(scene, report);
+    ReportSecond<Player>(scene, report);
 }
 
 /// Saves would keep the state of only one of them.
@@ -202,8 +317,13 @@ void CheckConstantIDs(const engine::Scene& scene, const Report& report)
     std::map<int, const engine::SceneObject*> owners;
     for (const ConstantID* id : engine::scenes.FindAllIn<ConstantID>(scene, true))
     {
-        if (id->constantID == 0) continue;
-
+        if (id->constantID == 0)
+        {
+            if (engine::Cast<Remember>(id))
+                report("the " + std::string(id->GetType().GetShortName()) + " of '" + id->GetName() +
+                       "' needs a 'constantID' to be saved");
+            continue;
+        }
         const engine::SceneObject* owner = owners.try_emplace(id->constantID, &id->Owner()).first->second;
         if (owner != &id->Owner())
             report("'" + owner->name + "' and '" + id->GetName() + "' have the same constantID " +
@@ -211,17 +331,43 @@ void CheckConstantIDs(const engine::Scene& scene, const Report& report)
     }
 }
 
+/// What is shrunk to nothing may yet grow.
+bool HasArea(const engine::Component& component)
+{
+    const engine::Vector3 scale = component.GetTransform().GetWorldScale();
+    const auto isWide = [&](const engine::Collider* collider)
+    {
+        const auto* flat = engine::Cast<engine::Collider2D>(collider);
+        if (!flat || scale.x == 0 || scale.y == 0) return true;
+
+        const engine::Vector2 size = flat->GetRegion().Max() - flat->GetRegion().Min();
+        return size.x > 0 && size.y > 0;
+    };
+    return std::ranges::any_of(component.Owner().GetComponents<engine::Collider>(), isWide);
+}
+
 void CheckGround(const engine::Scene& scene, const Report& report)
 {
+    const std::vector<NavigationMesh*> meshes = engine::scenes.FindAllIn<NavigationMesh>(scene, true);
     std::vector<engine::Collider2D*> ground;
-    for (const NavigationMesh* mesh : engine::scenes.FindAllIn<NavigationMesh>(scene, true))
-        std::ranges::copy(mesh->Owner().GetComponents<engine::Collider2D>(), std::back_inserter(ground));
+    for (const NavigationMesh* mesh : meshes)
+    {
+        const auto colliders = mesh->Owner().GetComponents<engine::Collider2D>();
+        ground.insert(ground.end(), colliders.begin(), colliders.end());
+        if (!HasArea(*mesh))
+            report("the NavigationMesh '" + mesh->GetName() + "' needs a collider with an area, which is the ground");
+    }
+    for (const SceneSettings* settings : engine::scenes.FindAllIn<SceneSettings>(scene, true))
+    {
+        if (!meshes.empty() && !settings->navMesh)
+            report("the 'navMesh' of the SceneSettings names none of the scene's NavigationMeshes");
+    }
     if (ground.empty()) return;
 
     const auto check = [&](const engine::Component& place)
     {
         constexpr float tolerance = 0.1f;
-        const engine::Vector3 position = place.GetTransform().GetPosition();
+        const engine::Vector2 position(place.GetTransform().GetPosition());
         const auto isOn = [&](const engine::Collider2D* area)
         { return (area->ClosestPoint(position) - position).Length() <= tolerance; };
         if (std::ranges::none_of(ground, isOn)) report("'" + place.GetName() + "' lies outside the ground");
@@ -235,31 +381,61 @@ void CheckGround(const engine::Scene& scene, const Report& report)
     }
 }
 
-void CheckInteractionMenu(const engine::Scene& scene, const Report& report)
+void CheckHotspots(const engine::Scene& scene, const Report& report)
 {
-    const SettingsManager& settings = *KickStarter::settingsManager();
-    const bool opensMenu = settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
-                           settings.selectInteractions == SelectInteractions::ClickingMenu;
-    const auto isIt = [](const Menu* menu) { return menu && menu->appearType == AppearType::OnInteraction; };
-    if (!opensMenu || !AreManagersThere() || std::ranges::any_of(KickStarter::menuManager()->menus, isIt)) return;
-
     for (const Hotspot* hotspot : engine::scenes.FindAllIn<Hotspot>(scene, true))
     {
-        if (!hotspot->provideUseInteraction || hotspot->useButtons.empty() || hotspot->oneClick) continue;
-
-        return report("a click on '" + hotspot->GetName() +
-                      "' opens the menu with the appearType 'OnInteraction', but the game has none: make one, or set " +
-                      "'oneClick'");
+        if (!HasArea(*hotspot))
+            report("the Hotspot '" + hotspot->GetName() + "' needs a collider with an area, where it can be clicked");
+        const auto walksToMarker = [](const auto& button)
+        { return button && button->playerAction == PlayerAction::WalkToMarker; };
+        const bool needsMarker = std::ranges::any_of(hotspot->useButtons, walksToMarker) ||
+                                 std::ranges::any_of(hotspot->invButtons, walksToMarker);
+        if (needsMarker && !hotspot->walkToMarker)
+            report("the Hotspot '" + hotspot->GetName() + "' needs a 'walkToMarker' for its 'WalkToMarker'");
     }
 }
 
-const bool areChecksKnown =
-    DataReader::AddCheck(CheckInventory) && DataReader::AddCheck(CheckMenus) && DataReader::AddCheck(CheckMenu) &&
-    DataReader::AddCheck(CheckMenuList) && DataReader::AddCheck(CheckVariables) && DataReader::AddCheck(CheckLines) &&
-    DataReader::AddCheck(CheckVerbs) && DataReader::AddCheck(CheckHotspot) && DataReader::AddCheck(CheckInteraction) &&
-    DataReader::AddCheck(CheckConversation) && DataReader::AddCheck(CheckEngineObject) &&
-    DataReader::AddCheck(CheckPlayers) && DataReader::AddCheck(CheckConstantIDs) && DataReader::AddCheck(CheckGround) &&
-    DataReader::AddCheck(CheckInteractionMenu);
+template <class Condition>
+bool HasMenu(Condition&& condition)
+{
+    return std::ranges::any_of(KickStarter::menuManager()->menus,
+                               [&](const Menu* menu) { return menu && condition(*menu); });
+}
+
+void CheckMenusForScene(const engine::Scene& scene, const Report& report)
+{
+    if (!AreManagersThere()) return;
+
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const bool opensMenu = settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction &&
+                           settings.selectInteractions == SelectInteractions::ClickingMenu;
+    const auto hotspots = engine::scenes.FindAllIn<Hotspot>(scene, true);
+    const auto hotspot = std::ranges::find_if(
+        hotspots, [](const Hotspot* candidate)
+        { return candidate->provideUseInteraction && !candidate->useButtons.empty() && !candidate->oneClick; });
+    if (opensMenu && hotspot != hotspots.end() &&
+        !HasMenu([](const Menu& menu) { return menu.appearType == AppearType::OnInteraction; }))
+        report(
+            "a click on '" + (*hotspot)->GetName() +
+            "' opens the menu with the appearType 'OnInteraction', but the game has none: make one, or set 'oneClick'");
+
+    const auto conversations = engine::scenes.FindAllIn<Conversation>(scene, true);
+    if (!conversations.empty() && !HasMenu([](const Menu& menu) { return menu.Holds<MenuDialogList>(); }))
+        report("the options of '" + conversations.front()->GetName() +
+               "' can't be chosen, as no menu has a MenuDialogList");
+}
+
+template <class... Checked>
+bool AddChecks(void (*... checks)(const Checked&, const Report&))
+{
+    return (DataReader::AddCheck(checks) && ...);
+}
+
+const bool areChecksKnown = AddChecks(CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckVariables, CheckLines,
+                                      CheckVerbs, CheckSettings, CheckHotspot, CheckInteraction, CheckConversation,
+                                      CheckStep, CheckWalk, CheckList, CheckListAsset, CheckEngineObject, CheckSingles,
+                                      CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene);
 
 } // namespace
 

@@ -27,6 +27,7 @@ class ActionCharFace : public Action
     REFLECT(ActionCharFace, Action, charToMove, charToMoveID, charToMoveParameterID, isPlayer, playerID,
             playerParameterID, faceObject, faceObjectID, faceObjectParameterID, facePlayer, facePlayerID, faceType,
             isInstant, copyRotation, lookUpDown, stopLooking, lookAtHead)
+    NEEDS(charToMove)
     STEP(Character, "Face object",
          "Makes a Character turn, either instantly or over time. Can turn to face another object, or copy that "
          "object's facing direction.")

@@ -35,6 +35,7 @@ public:
 private:
     REFLECT(ActionCharFaceDirection, Action, charToMove, charToMoveID, charToMoveParameterID, isPlayer, playerID,
             direction, directionParameterID, vector, vectorParameterID, relativeTo, isInstant)
+    NEEDS(charToMove)
     STEP(Character, "Face direction", "Makes a Character turn, either instantly or over time.")
 
 public:

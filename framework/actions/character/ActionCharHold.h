@@ -31,6 +31,7 @@ private:
             objectToHoldParameterID, charHoldMethod, ikHoldMethod, ikTransitionCurve, hand, attachmentPointID,
             attachmentPointParameterID, localEulerAngles, localEulerAnglesParameterID, deleteDroppedObject,
             droppedObjectParameterID)
+    NEEDS(_char)
     STEP(Character, "Hold object",
          "Parents an object to a Character's hand, or moves the hand to the object. The hand transforms must be "
          "defined on the Character.")

@@ -33,6 +33,7 @@ private:
     REFLECT(ActionCharMove, Action, charToMove, charToMoveID, charToMoveParameterID, isPlayer, playerID,
             playerParameterID, movePath, movePathID, movePathParameterID, movePathMethod, movePathNode, nodeIndex,
             nodeIndexParameterID, doTeleport, stopInstantly, startRandom)
+    NEEDS(charToMove)
     STEP(Character, "Move along path",
          "Moves the Character along a pre-determined path. Will adhere to the speed setting selected in the relevant "
          "Paths object. Can also be used to stop a character from moving, or resume moving along a path if it was "

@@ -24,6 +24,7 @@ private:
             playerParameterID, marker, markerID, markerParameterID, speed, pathFind, doFloat, positionOffset,
             positionOffsetParameterID, movePathNode, nodeIndex, nodeIndexParameterID, minDistance, doTimeLimit, maxTime,
             maxTimeParameterID, onReachTimeLimit, faceAfter)
+    NEEDS(charToMove)
     STEP(Character, "Move to point",
          "Moves a character to a given Marker object. By default, the character will attempt to pathfind their way to "
          "the marker, but can optionally just move in a straight line.")

@@ -15,6 +15,7 @@ class Char;
 class ActionCharPortrait : public Action
 {
     REFLECT(ActionCharPortrait, Action, _char, constantID, parameterID, isPlayer, playerID, newPortraitGraphic)
+    NEEDS(_char)
     STEP(
         Character, "Switch Portrait",
         "Changes the 'speaking' graphic used by Characters. To display this graphic in a Menu, place a Graphic element "

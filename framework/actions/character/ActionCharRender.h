@@ -24,6 +24,7 @@ class ActionCharRender : public Action
             sortingOrder, sortingOrderParameterID, sortingLayer, sortingLayerParameterID, renderLock_scale, scale,
             scaleParameterID, renderLock_direction, direction, directionParameterID, renderLock_sortingMap, sortingMap,
             sortingMapConstantID, sortingMapParameterID, setNewDirections, spriteDirectionData)
+    NEEDS(_char)
     STEP(Character, "Change rendering",
          "Overrides a Character's scale, sorting order, sprite direction or Sorting Map. This is intended mainly for "
          "2D games.")

@@ -21,6 +21,7 @@ public:
 private:
     REFLECT(ActionDialogOption, Action, switchType, optionNumber, optionParameterID, linkedConversation,
             linkedConversationParameterID, constantID)
+    NEEDS(linkedConversation)
     STEP(Dialogue, "Toggle option", "Sets the display of a dialogue option. Can hide, show, and lock options.")
 
 public:

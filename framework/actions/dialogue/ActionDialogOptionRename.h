@@ -11,6 +11,7 @@ class Conversation;
 class ActionDialogOptionRename : public Action, public ITranslatable
 {
     REFLECT(ActionDialogOptionRename, Action, optionID, newLabel, lineID, linkedConversation, constantID)
+    NEEDS(linkedConversation)
     STEP(Dialogue, "Rename option", "Renames the label of a dialogue option.")
 
 public:

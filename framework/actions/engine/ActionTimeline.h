@@ -34,6 +34,7 @@ public:
 private:
     REFLECT(ActionTimeline, Action, director, directorParameterID, directorConstantID, method, restart, pause,
             disableCamera, newTimeline, updateBindings, newBindings)
+    NEEDS(director)
     STEP(Engine, "Control Timeline", "Plays or stops a timeline, and perhaps waits until it has ended.")
 
 public:

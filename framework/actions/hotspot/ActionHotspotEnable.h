@@ -9,6 +9,7 @@ namespace Vel
 class ActionHotspotEnable : public Action, public HotspotReference
 {
     REFLECT(ActionHotspotEnable, Action, hotspot, parameterID, constantID, changeType, affectChildren)
+    NEEDS(hotspot)
     STEP(Hotspot, "Enable or disable",
          "Turns a Hotspot on or off. To record the state of a Hotspot in save games, be sure to add the "
          "RememberHotspot script to the Hotspot in question.")

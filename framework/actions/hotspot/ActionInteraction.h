@@ -9,6 +9,7 @@ namespace Vel
 class ActionInteraction : public Action, public HotspotReference
 {
     REFLECT(ActionInteraction, Action, hotspot, parameterID, constantID, interactionType, number, changeType)
+    NEEDS(hotspot)
     STEP(Hotspot, "Change interaction", "Enables and disables individual Interactions on a Hotspot.")
 
 public:

@@ -10,6 +10,7 @@ class ActionInteractionRun : public Action, public HotspotReference
 {
     REFLECT(ActionInteractionRun, Action, hotspot, parameterID, constantID, interactionType, index, indexParameterID,
             ignorePlayerAction, requireItemHeld)
+    NEEDS(hotspot)
     STEP(Hotspot, "Run interaction", "Runs individual Interactions on a Hotspot.")
 
 public:

@@ -9,6 +9,7 @@ namespace Vel
 class ActionRename : public Action, public HotspotReference, public ITranslatable
 {
     REFLECT(ActionRename, Action, hotspot, parameterID, constantID, newName, newNameParameterID, lineID)
+    NEEDS(hotspot)
     STEP(Hotspot, "Rename", "Renames a Hotspot, or an NPC with a Hotspot component.")
 
 public:

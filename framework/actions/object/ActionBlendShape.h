@@ -13,6 +13,7 @@ class ActionBlendShape : public Action
 {
     REFLECT(ActionBlendShape, Action, shapeObject, constantID, parameterID, isPlayer, playerID, playerParameterID,
             shapeGroupID, shapeKeyID, shapeValue, disableAllKeys, fadeTime, moveMethod, timeCurve)
+    NEEDS(shapeObject)
     STEP(Object, "Blend shape", "Gives a figure one of its looks, or takes them away.")
 
 public:

@@ -13,6 +13,7 @@ class ActionChangeMaterial : public Action
 {
     REFLECT(ActionChangeMaterial, Action, obToAffect, constantID, parameterID, isPlayer, playerID, materialIndex,
             newMaterial, newMaterialParameterID)
+    NEEDS(obToAffect)
     STEP(Object, "Change material", "Changes the material on any scene-based mesh object.")
 
 public:

@@ -15,6 +15,7 @@ class ActionInstantiate : public Action, public RelativePlace
             replaceParameterID, replaceConstantID, spawnedObjectParameterID, positionRelativeTo, relativeSceneObject,
             relativeSceneObjectID, relativeSceneObjectParameterID, relativeVector, relativeVectorParameterID,
             vectorVarID, vectorVarParameterID, variableLocation, variables, variablesConstantID)
+    NEEDS(sceneObject)
     STEP(Object, "Add or remove", "Adds a copy of a template to the scene, or removes an object from it.")
 
 public:

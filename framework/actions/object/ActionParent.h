@@ -19,6 +19,7 @@ private:
     REFLECT(ActionParent, Action, parentAction, parentTransform, parentTransformID, parentTransformParameterID,
             obToAffect, obToAffectID, obToAffectParameterID, isPlayer, playerID, playerParameterID, setPosition,
             newPosition, setRotation, newRotation)
+    NEEDS(obToAffect)
     STEP(Object, "Set parent", "Makes an object the child of another one, or frees it from its parent.")
 
 public:

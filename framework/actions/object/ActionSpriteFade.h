@@ -10,6 +10,7 @@ class SpriteFader;
 class ActionSpriteFade : public Action
 {
     REFLECT(ActionSpriteFade, Action, spriteFader, constantID, parameterID, fadeType, fadeSpeed)
+    NEEDS(spriteFader)
     STEP(Object, "Fade sprite", "Fades a sprite in or out.")
 
 public:

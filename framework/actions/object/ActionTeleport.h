@@ -14,6 +14,7 @@ class ActionTeleport : public Action, public RelativePlace
             positionRelativeTo, relativeSceneObject, relativeSceneObjectID, relativeSceneObjectParameterID,
             relativeVector, relativeVectorParameterID, vectorVarID, vectorVarParameterID, variableLocation, variables,
             variablesConstantID)
+    NEEDS(obToMove)
     STEP(Object, "Teleport", "Moves an object to a marker at once, and perhaps turns it as the marker is turned.")
 
 public:

@@ -33,6 +33,7 @@ private:
             variables, variablesConstantID, marker, markerID, markerParameterID, transitionTime,
             transitionTimeParameterID, moveMethod, timeCurve, scaleDuration, doEulerRotation, clearExisting,
             inWorldSpace)
+    NEEDS(linkedProp)
     STEP(Object, "Transform", "Moves, rotates or scales an object over time, or until it matches a marker.")
 
 public:

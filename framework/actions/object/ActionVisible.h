@@ -15,6 +15,7 @@ ENUM_NAMES(VisState, Visible, Invisible)
 class ActionVisible : public Action
 {
     REFLECT(ActionVisible, Action, obToAffect, constantID, parameterID, visState, affectChildren)
+    NEEDS(obToAffect)
     STEP(Object, "Visibility", "Shows or hides an object.")
 
 public:

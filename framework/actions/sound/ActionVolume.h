@@ -10,6 +10,7 @@ class ActionVolume : public Action
 {
     REFLECT(ActionVolume, Action, soundObject, constantID, parameterID, newRelativeVolume, newRelativeVolumeParameterID,
             changeTime, changeTimeParameterID)
+    NEEDS(soundObject)
     STEP(Sound, "Change volume", "Alters the 'relative volume' of any Sound object.")
 
 public:

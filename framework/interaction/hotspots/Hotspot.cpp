@@ -3,13 +3,11 @@
 #include "camera/_Camera.h"
 #include "characters/Player.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/shapes/Collider.h"
 #include "events/EventManager.h"
-#include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/cursor/CursorIconBase.h"
 #include "interaction/hotspots/DetectHotspots.h"
@@ -20,7 +18,6 @@
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
-#include "inventory/InventoryManager.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -33,10 +30,6 @@ REGISTER_TYPE(Vel::Hotspot)
 
 namespace Vel
 {
-namespace
-{
-
-} // namespace
 
 Hotspot::Hotspot()
     : useButton(std::make_shared<Button>()),

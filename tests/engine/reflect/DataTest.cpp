@@ -235,7 +235,7 @@ TEST_F(DataTest, MistakesInScenesAreCalledWhatTheyAre)
         {R"({"name": "Cat", "tag": "MainCamer"})", R"("Cat".tag: the project's 'tags' don't name "MainCamer")"},
         {R"({"template": "Hose"})", R"(there is no template "Hose")"},
         {R"({"name": "Eye", "components": [{"type": "Camera", "size": 0}]})",
-         R"("Eye".Camera: with a 'size' of 0 the camera sees nothing)"},
+         R"("Eye".Camera: 'size' must be above 0)"},
         {R"({"name": "Cat", "components": [{"type": "SpriteRenderer", "sortingLayer": "Frnt"}]})",
          R"("Cat".SpriteRenderer: the project's 'sortingLayers' don't name "Frnt")"},
         {R"({"name": "Cat"}, {"name": "Cat", "components": [{"type": "Machine", "target": "Cat"}]})",

@@ -1,0 +1,124 @@
+#include "engine/input/Input.h"
+#include "engine/reflect/DataReader.h"
+#include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
+#include "interaction/input/ActiveInput.h"
+#include "inventory/InventoryManager.h"
+#include "kernel/ChooseSceneBy.h"
+#include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
+#include "menus/Menu.h"
+#include "menus/MenuElement.h"
+#include "menus/MenuManager.h"
+#include "navigation/PlayerStart.h"
+#include "scripting/Action.h"
+#include "scripting/VariableLocation.h"
+#include "scripting/VariablesManager.h"
+#include <algorithm>
+
+// Things that data names by a number or a text, and that don't exist. It is told when the files are read.
+
+namespace Vel
+{
+
+namespace
+{
+
+using Report = engine::DataReader::ReportFault;
+
+struct Numbered
+{
+    std::string_view field;
+    std::string what;
+    bool (*exists)(int number);
+};
+const Numbered numberedThings[] = {
+    {"invID", "item", [](int id) { return KickStarter::inventoryManager()->GetItem(id) != nullptr; }},
+    {"documentID", "document", [](int id) { return KickStarter::inventoryManager()->GetDocument(id) != nullptr; }},
+    {"objectiveID", "objective", [](int id) { return KickStarter::inventoryManager()->GetObjective(id) != nullptr; }},
+    {"variableID", "global variable",
+     [](int id) { return KickStarter::variablesManager()->GetVariable(id) != nullptr; }},
+    {"varID", "global variable", [](int id) { return KickStarter::variablesManager()->GetVariable(id) != nullptr; }},
+    {"timerID", "timer", [](int id) { return KickStarter::variablesManager()->GetTimer(id) != nullptr; }},
+    {"activeInputID", "active input",
+     [](int id) { return KickStarter::settingsManager()->GetActiveInput(id) != nullptr; }},
+};
+
+struct Titled
+{
+    std::string_view field;
+    std::string place;
+    bool (*exists)(const std::string& name);
+};
+bool IsMenu(const std::string& title)
+{
+    return std::ranges::any_of(KickStarter::menuManager()->menus,
+                               [&](const Menu* menu) { return menu && menu->title == title; });
+}
+bool IsScene(const std::string& name)
+{
+    return engine::scenes.GetBuildIndex(name) >= 0;
+}
+bool IsInput(const std::string& name)
+{
+    return KickStarter::settingsManager()->assumeInputsDefined || engine::input.Find(name);
+}
+const Titled titledThings[] = {
+    {"menuToChange", "the menus", IsMenu},
+    {"menuToCheck", "the menus", IsMenu},
+    {"menuName", "the menus", IsMenu},
+    {"switchMenuTitle", "the menus", IsMenu},
+    {"sceneName", "the project's 'scenes'", IsScene},
+    {"newSceneName", "the project's 'scenes'", IsScene},
+    {"previousSceneName", "the project's 'scenes'", IsScene},
+    {"inputName", "the project's 'inputs'", IsInput},
+};
+
+template <class T>
+const T* FindValue(const engine::Object& record, std::string_view name)
+{
+    const engine::Field* field = record.GetType().FindField(name);
+    if (!field || field->type != &engine::FieldTypeOf<T>()) return nullptr;
+    return static_cast<const T*>(field->In(const_cast<engine::Object*>(&record)));
+}
+
+/// Fields with these names mean the same in every class. One that was left alone may not count.
+template <class T>
+void CheckNames(const T& record, const Report& report)
+{
+    if (!KickStarter::GetMissingManagers().empty()) return;
+
+    const auto* location = FindValue<VariableLocation>(record, "location");
+    const bool isGlobal = !location || *location == VariableLocation::Global;
+    for (const Numbered& thing : numberedThings)
+    {
+        const int* number = FindValue<int>(record, thing.field);
+        const bool isOther = !isGlobal && thing.field == "variableID";
+        if (!number || *number < 0 || isOther || thing.exists(*number)) continue;
+
+        const std::unique_ptr<engine::Object> untouched(record.GetType().Create());
+        if (*number != *FindValue<int>(*untouched, thing.field))
+            report("there is no " + thing.what + " with the " + std::string(thing.field) + " " +
+                   std::to_string(*number));
+    }
+    for (const Titled& thing : titledThings)
+    {
+        const auto* name = FindValue<std::string>(record, thing.field);
+        const bool hasToken = name && name->find('[') != std::string::npos;
+        if (name && !name->empty() && !hasToken && !thing.exists(*name))
+            report(std::string(thing.field) + ": there is no '" + *name + "' among " + thing.place);
+    }
+
+    const auto* sceneName = FindValue<std::string>(record, "sceneName");
+    const auto* chooseSceneBy = FindValue<ChooseSceneBy>(record, "chooseSceneBy");
+    if (sceneName && !sceneName->empty() && chooseSceneBy && *chooseSceneBy == ChooseSceneBy::Number)
+        report("the 'sceneName' counts only with \"chooseSceneBy\": \"Name\"");
+}
+
+const bool areNamesChecked =
+    engine::DataReader::AddCheck(CheckNames<Action>) && engine::DataReader::AddCheck(CheckNames<MenuElement>) &&
+    engine::DataReader::AddCheck(CheckNames<ActiveInput>) && engine::DataReader::AddCheck(CheckNames<PlayerStart>);
+
+} // namespace
+
+} // namespace Vel
