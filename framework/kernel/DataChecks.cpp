@@ -116,9 +116,13 @@ void CheckMenu(const Menu& menu, const Report& report)
 
 void CheckSettings(const SettingsManager& settings, const Report& report)
 {
-    for (const std::string& layer : {settings.hotspotLayer, settings.navMeshLayer, settings.deactivatedLayer})
+    const SettingsManager untouched; // whose layers a game may do without
+    for (const auto name :
+         {&SettingsManager::hotspotLayer, &SettingsManager::navMeshLayer, &SettingsManager::deactivatedLayer})
     {
-        if (engine::layers.Find(layer) < 0) report("the project's 'layers' don't name \"" + layer + "\"");
+        const std::string& layer = settings.*name;
+        if (layer != untouched.*name && engine::layers.Find(layer) < 0)
+            report("the project's 'layers' don't name \"" + layer + "\"");
     }
 }
 

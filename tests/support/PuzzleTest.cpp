@@ -4,7 +4,9 @@
 #include "engine/canvas/Selectable.h"
 #include "engine/core/Random.h"
 #include "events/EventManager.h"
+#include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
+#include "kernel/SettingsManager.h"
 #include "menus/MenuElement.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
@@ -19,6 +21,7 @@ void PuzzleTest::StartGame()
     game = std::make_unique<engine::Application>(
         engine::Options{.gameFolder = "sample", .dataFolder = folder.path, .scene = scene, .headless = true});
     EXPECT_TRUE(game->Start());
+    Vel::KickStarter::settingsManager()->showDebugLogs = Vel::ShowDebugLogs::Always; // what the puzzles tell of
     Run(0.2);
     closeUp = &Find("CloseUp");
     play = Find("Play").GetComponent<Vel::ActionList>();

@@ -4,7 +4,7 @@
 #include "game/minigames/battleship/AIOpponent.h"
 #include "game/minigames/battleship/Cell.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BattleshipPuzzle::BattleshipPuzzleController)
 
@@ -62,7 +62,7 @@ bool BattleshipPuzzleController::CheckForWinner()
     if (hasUserShips == _opponentsField->AreShipsLeft()) return false;
 
     _winnerField = hasUserShips ? FieldType::User : FieldType::Opponent;
-    Vel::VelDebug::Log(hasUserShips ? "Player won!" : "Opponent won!");
+    LogPuzzle(hasUserShips ? "Player won!" : "Opponent won!");
     if (hasUserShips) EventAggregator::Post(this, BattleshipPuzzlePlayerWonEvent());
     return true;
 }
@@ -71,7 +71,7 @@ void BattleshipPuzzleController::FinishGame()
 {
     _opponentsField->SetCellsInteractable(false);
     EventAggregator::Post(this, BattleshipPuzzleFinishEvent());
-    Vel::VelDebug::Log("Finished game");
+    LogPuzzle("Finished game");
 }
 
 } // namespace Tinmoor2::MiniGames::BattleshipPuzzle

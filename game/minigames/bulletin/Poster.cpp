@@ -5,7 +5,7 @@
 #include "game/minigames/bulletin/TagPlace.h"
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::Poster)
 
@@ -82,7 +82,7 @@ void Poster::Fall(float height, float degrees, float seconds)
 
 void Poster::OnClicked()
 {
-    Vel::VelDebug::Log("Poster clicked");
+    LogPuzzle("Poster clicked");
     EventAggregator::Post(this, PosterClickedEvent{{}, this});
 }
 

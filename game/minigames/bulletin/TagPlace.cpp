@@ -3,7 +3,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::TagPlace)
 
@@ -46,7 +46,7 @@ void TagPlace::SetInteractable(bool isPlaceInteractable, bool isTagInteractable)
 
 void TagPlace::OnClicked()
 {
-    Vel::VelDebug::Log("Place clicked : TagPlaceType: " + std::string(engine::NameOf(_tagPlaceType)));
+    LogPuzzle("Place clicked : TagPlaceType: " + std::string(engine::NameOf(_tagPlaceType)));
     EventAggregator::Post(this, TagPlaceClickedEvent{{}, this});
 }
 

@@ -4,7 +4,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/bulletin/TagPlace.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::TearOffTag)
 
@@ -37,7 +37,7 @@ void TearOffTag::SetInteractable(bool isInteractable)
 
 void TearOffTag::OnClicked()
 {
-    Vel::VelDebug::Log("Tag clicked : " + std::string(engine::NameOf(GetBulletinThemeType())));
+    LogPuzzle("Tag clicked : " + std::string(engine::NameOf(GetBulletinThemeType())));
     SetIsSelected(!_isSelected);
     EventAggregator::Post(this, TearOffTagClickedEvent{{}, this});
 }

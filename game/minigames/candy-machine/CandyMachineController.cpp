@@ -4,7 +4,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/candy-machine/CandyMachineButton.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineController)
@@ -58,8 +58,8 @@ void CandyMachineController::OnNumberButtonClicked(const std::string& buttonText
     ++_lastEnteredIndex;
     const bool isRight = CharacterAt(buttonText, 0) == CharacterAt(_correctCode, _lastCorrectIndex + 1);
     _lastCorrectIndex = isRight ? _lastCorrectIndex + 1 : -1;
-    Vel::VelDebug::Log("Entered number: " + buttonText + ", last entered index: " + std::to_string(_lastEnteredIndex) +
-                       ", last correct index: " + std::to_string(_lastCorrectIndex));
+    LogPuzzle("Entered number: " + buttonText + ", last entered index: " + std::to_string(_lastEnteredIndex) +
+              ", last correct index: " + std::to_string(_lastCorrectIndex));
     if (_lastEnteredIndex + 1 == static_cast<int>(engine::CountCodePoints(_correctCode))) CheckCode();
 }
 

@@ -8,7 +8,7 @@
 #include "game/minigames/crane/CraneConfig.h"
 #include "game/minigames/crane/LightsPanel.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::CranePuzzle::CranePuzzleController)
@@ -79,7 +79,7 @@ void CranePuzzleController::CheckForWin()
 
 void CranePuzzleController::FinishPuzzle()
 {
-    Vel::VelDebug::Log("Puzzle finished");
+    LogPuzzle("Puzzle finished");
     EventAggregator::Post(this, CranePuzzleFinishEvent());
 }
 

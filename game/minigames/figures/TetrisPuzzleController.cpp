@@ -6,7 +6,7 @@
 #include "game/minigames/figures/TetrisTile.h"
 #include "game/minigames/figures/TileColorsConfig.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TetrisPuzzle::TetrisPuzzleController)
 
@@ -105,7 +105,7 @@ void TetrisPuzzleController::CheckForWin()
     }
     _resetPuzzleButton->SetInteractable(false);
     _soundController->PlayWinSound();
-    Vel::VelDebug::Log("Puzzle finished");
+    LogPuzzle("Puzzle finished");
     EventAggregator::Post(this, TetrisPuzzleFinishEvent());
 }
 

@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::Flag)
 
@@ -35,8 +35,8 @@ void Flag::SetInteractable(bool isInteractable)
 
 void Flag::OnClicked()
 {
-    Vel::VelDebug::Log("Flag Clicked, color: " + std::string(engine::NameOf(_flagModel.FlagColor)) +
-                       ", form: " + std::string(engine::NameOf(_flagModel.FlagForm)));
+    LogPuzzle("Flag Clicked, color: " + std::string(engine::NameOf(_flagModel.FlagColor)) +
+              ", form: " + std::string(engine::NameOf(_flagModel.FlagForm)));
     SetIsSelected(!_isSelected);
     EventAggregator::Post(this, FlagClickedEvent{{}, this});
 }

@@ -6,7 +6,7 @@
 #include "game/minigames/flags/FlagStash.h"
 #include "game/minigames/flags/Rope.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::FlagsPuzzleController)
@@ -59,7 +59,7 @@ void FlagsPuzzleController::SetupPreset()
 
 void FlagsPuzzleController::OnFlagClicked(engine::Object*, const FlagClickedEvent& eventData)
 {
-    Vel::VelDebug::Log("OnFlagClicked");
+    LogPuzzle("OnFlagClicked");
     LogPreviousFlag();
 
     Flag& flag = *eventData.Flag;
@@ -93,7 +93,7 @@ void FlagsPuzzleController::OnFlagClicked(engine::Object*, const FlagClickedEven
 
 void FlagsPuzzleController::OnFlagPlaceClicked(engine::Object*, const FlagPlaceClickedEvent& eventData)
 {
-    Vel::VelDebug::Log("OnFlagPlaceClicked");
+    LogPuzzle("OnFlagPlaceClicked");
     LogPreviousFlag();
     if (!_previousFlag) return;
 
@@ -103,7 +103,7 @@ void FlagsPuzzleController::OnFlagPlaceClicked(engine::Object*, const FlagPlaceC
 
 void FlagsPuzzleController::OnStashClicked(engine::Object*, const StashClickedEvent&)
 {
-    Vel::VelDebug::Log("OnStashClicked");
+    LogPuzzle("OnStashClicked");
     LogPreviousFlag();
     if (_previousFlag) Deselect();
 }
@@ -136,8 +136,8 @@ void FlagsPuzzleController::LogPreviousFlag() const
     if (!_previousFlag) return;
 
     const FlagModel& model = _previousFlag->FlagModel();
-    Vel::VelDebug::Log("previous flag: " + std::string(engine::NameOf(model.FlagColor)) + " " +
-                       std::string(engine::NameOf(model.FlagForm)));
+    LogPuzzle("previous flag: " + std::string(engine::NameOf(model.FlagColor)) + " " +
+              std::string(engine::NameOf(model.FlagForm)));
 }
 
 // --- The end ---

@@ -6,8 +6,8 @@
 #include "engine/tweens/TweenTo.h"
 #include "game/minigames/flowers/Petal.h"
 #include "game/services/EventAggregator.h"
+#include "game/services/PuzzleLog.h"
 #include "game/services/utility/CircleUIGraphic.h"
-#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlowersPuzzle::Flower)
 
@@ -86,7 +86,7 @@ void Flower::UpdatePetals()
 
 void Flower::OnPointerDown(engine::PointerEvent& event)
 {
-    Vel::VelDebug::Log("Clicked on object: " + GetName() + " !");
+    LogPuzzle("Clicked on object: " + GetName() + " !");
     if (!_isInteracteble) return;
 
     if (_circleUIGraphic->IsCircleUIRaycastValid(event.position, event.pressCamera))

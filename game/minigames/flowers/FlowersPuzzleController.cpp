@@ -7,7 +7,7 @@
 #include "game/minigames/flowers/Flower.h"
 #include "game/minigames/flowers/Petal.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -163,7 +163,7 @@ void FlowersPuzzleController::OnBeesFlyCompleted()
 {
     if (++_beesArrivedCount < _bees.size()) return;
 
-    Vel::VelDebug::Log("Bees arrived: " + std::to_string(_beesArrivedCount));
+    LogPuzzle("Bees arrived: " + std::to_string(_beesArrivedCount));
     EndMove();
     CheckForWin();
 }

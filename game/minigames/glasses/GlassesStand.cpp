@@ -3,7 +3,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/glasses/Glass.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::GlassesPuzzle::GlassesStand)
@@ -83,7 +83,7 @@ void GlassesStand::SetInteractable(bool isInteractable)
 
 void GlassesStand::OnClicked()
 {
-    Vel::VelDebug::Log("Stand clicked: " + std::string(engine::NameOf(correctGlassMaterialType)));
+    LogPuzzle("Stand clicked: " + std::string(engine::NameOf(correctGlassMaterialType)));
     EventAggregator::Post(this, GlassesStandClickedEvent{{}, this});
 }
 

@@ -6,7 +6,7 @@
 #include "game/minigames/lighthouse/HandsContainer.h"
 #include "game/minigames/lighthouse/LighthouseSoundController.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::LighthousePuzzleController)
 
@@ -121,7 +121,7 @@ void LighthousePuzzleController::CheckForWin()
 
 void LighthousePuzzleController::FinishPuzzle()
 {
-    Vel::VelDebug::Log("Puzzle finished");
+    LogPuzzle("Puzzle finished");
     EventAggregator::Post(this, LighthousePuzzleFinishEvent());
 }
 

@@ -7,7 +7,7 @@
 #include "game/minigames/map/MapFragment.h"
 #include "game/minigames/map/MapFragmentsRepository.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MapPuzzle::MapPuzzleController)
@@ -145,7 +145,7 @@ void MapPuzzleController::CheckForWin()
 
 void MapPuzzleController::FinishPuzzle()
 {
-    Vel::VelDebug::Log("Finish Puzzle");
+    LogPuzzle("Finish Puzzle");
     EventAggregator::Post(this, MapPuzzleFinishEvent());
 }
 

@@ -2,7 +2,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeCell)
 
@@ -29,7 +29,7 @@ void MazeCell::SetInteractable(bool isInteractable)
 
 void MazeCell::OnClicked()
 {
-    Vel::VelDebug::Log("Clicked cell by index: " + std::to_string(_cellIndex));
+    LogPuzzle("Clicked cell by index: " + std::to_string(_cellIndex));
     _isVisited = true;
     EventAggregator::Post(this, CellClickedEvent{{}, this});
 }

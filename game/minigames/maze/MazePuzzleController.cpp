@@ -9,7 +9,7 @@
 #include "game/minigames/maze/MazeResetButton.h"
 #include "game/minigames/maze/MazeSoundController.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazePuzzleController)
 
@@ -85,8 +85,7 @@ void MazePuzzleController::CheckForWin(const MazeClickStepResult& result)
         return;
     }
     EventAggregator::Post(this, MazeStageFinishedEvent());
-    Vel::VelDebug::Log("Stage " + std::to_string(_stageIndex + 1) + " of " + std::to_string(StagesCount()) +
-                       " finished");
+    LogPuzzle("Stage " + std::to_string(_stageIndex + 1) + " of " + std::to_string(StagesCount()) + " finished");
     _soundController->PlayWinLevelSound();
     _mazePuzzleRepository->SaveStage(_stageIndex, result.HasVisitedAllCells);
     ++_stageIndex;
@@ -96,7 +95,7 @@ void MazePuzzleController::CheckForWin(const MazeClickStepResult& result)
 void MazePuzzleController::FinishPuzzle()
 {
     CheckVisitedAllCellsAchievement();
-    Vel::VelDebug::Log("Puzzle finished");
+    LogPuzzle("Puzzle finished");
     EventAggregator::Post(this, MazePuzzleFinishEvent());
 }
 
@@ -104,7 +103,7 @@ void MazePuzzleController::CheckVisitedAllCellsAchievement()
 {
     if (!_mazePuzzleRepository->AreAllCellsVisitedForAllStages(StagesCount())) return;
 
-    Vel::VelDebug::Log("Achievement unlocked: All cells visited");
+    LogPuzzle("Achievement unlocked: All cells visited");
     EventAggregator::Post(this, MazeAchievementAllCellsUnlockedEvent());
 }
 

@@ -2,7 +2,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazeResetButton)
 
@@ -21,7 +21,7 @@ void MazeResetButton::SetInteractable(bool isInteractable)
 
 void MazeResetButton::OnClicked()
 {
-    Vel::VelDebug::Log("Clicked reset button");
+    LogPuzzle("Clicked reset button");
     EventAggregator::Post(this, ResetMazeFieldEvent());
 }
 

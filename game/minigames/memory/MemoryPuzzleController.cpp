@@ -4,7 +4,7 @@
 #include "game/minigames/memory/MemoryTile.h"
 #include "game/minigames/memory/Underlay.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryPuzzleController)
 
@@ -91,7 +91,7 @@ void MemoryPuzzleController::CheckForWin()
         SetTilesInteractable(true);
         return;
     }
-    Vel::VelDebug::Log("Finish puzzle");
+    LogPuzzle("Finish puzzle");
     EventAggregator::Post(this, MemoryPuzzleFinishedEvent());
 }
 

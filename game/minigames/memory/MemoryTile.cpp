@@ -4,8 +4,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
+#include "game/services/PuzzleLog.h"
 #include "game/services/utility/CircleUIGraphic.h"
-#include "kernel/VelDebug.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryTile)
 
@@ -44,7 +44,7 @@ void MemoryTile::OnPointerDown(engine::PointerEvent& event)
     isExecutingRaycast = true;
     if (_circleUIGraphic->IsCircleUIRaycastValid(event.position, event.pressCamera))
     {
-        Vel::VelDebug::Log("Tile clicked: " + std::string(engine::NameOf(_tileModel.TileType)));
+        LogPuzzle("Tile clicked: " + std::string(engine::NameOf(_tileModel.TileType)));
         EventAggregator::Post(this, MemoryTileClickedEvent{{}, this});
     }
     else HandOn(event);

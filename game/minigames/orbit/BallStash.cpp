@@ -3,7 +3,7 @@
 #include "game/minigames/orbit/BallPlace.h"
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::BallStash)
 
@@ -57,7 +57,7 @@ void BallStash::OnPointerDown(engine::PointerEvent&)
     if (!_isInteractable) return;
 
     EventAggregator::Post(this, StashClickedEvent());
-    Vel::VelDebug::Log("Stash clicked");
+    LogPuzzle("Stash clicked");
 }
 
 void BallStash::OnHide(engine::Object*, const OrbitPuzzleHideEvent&)

@@ -4,7 +4,7 @@
 #include "game/minigames/orbit/BallPlace.h"
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::Orbit)
 
@@ -92,7 +92,7 @@ void Orbit::OnPointerDown(engine::PointerEvent&)
     if (!_isInteractable || (ball && ball->CurrentState() == OrbitBallState::OrbitOn)) return;
 
     EventAggregator::Post(this, OrbitClickedEvent{{}, this});
-    Vel::VelDebug::Log("Clicked on " + GetName());
+    LogPuzzle("Clicked on " + GetName());
 }
 
 void Orbit::OnHide(engine::Object*, const OrbitPuzzleHideEvent&)

@@ -5,7 +5,7 @@
 #include "engine/shapes/BoxCollider.h"
 #include "engine/shapes/CircleCollider.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitBall)
 
@@ -32,7 +32,7 @@ void OrbitBall::OnPointerDown(engine::PointerEvent&)
     if (_currentState == OrbitBallState::OrbitOn || !_isInteractable) return;
 
     EventAggregator::Post(this, OrbitBallClickedEvent{{}, this});
-    Vel::VelDebug::Log("Ball clicked : " + std::string(engine::NameOf(_ballModel.orbitBallType)));
+    LogPuzzle("Ball clicked : " + std::string(engine::NameOf(_ballModel.orbitBallType)));
 }
 
 void OrbitBall::OnHide(engine::Object*, const OrbitPuzzleHideEvent&)

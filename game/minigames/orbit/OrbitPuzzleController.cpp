@@ -10,7 +10,7 @@
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/minigames/orbit/OrbitSpriteFader.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitPuzzleController)
@@ -122,11 +122,11 @@ void OrbitPuzzleController::SpinOrbits()
 
 void OrbitPuzzleController::CountCycles()
 {
-    if (_elapsedTime == 0) Vel::VelDebug::Log("Cycle started");
+    if (_elapsedTime == 0) LogPuzzle("Cycle started");
     _elapsedTime += engine::clock.GetFrameTime();
     if (_elapsedTime < _spinCycleTime) return;
 
-    Vel::VelDebug::Log("Cycle ended, elapsed time: " + engine::ToText(_elapsedTime));
+    LogPuzzle("Cycle ended, elapsed time: " + engine::ToText(_elapsedTime));
     _elapsedTime = 0;
 }
 

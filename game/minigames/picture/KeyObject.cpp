@@ -3,7 +3,7 @@
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::KeyObject)
 
@@ -22,7 +22,7 @@ void KeyObject::SetInteractable(bool isInteractable)
 
 void KeyObject::OnKeyObjectClicked()
 {
-    Vel::VelDebug::Log("OnKeyObjectClicked");
+    LogPuzzle("OnKeyObjectClicked");
     EventAggregator::Post(this, KeyObjectClickedEvent());
     SetInteractable(false);
 }

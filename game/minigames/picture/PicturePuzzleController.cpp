@@ -9,7 +9,7 @@
 #include "game/minigames/picture/PicturePart.h"
 #include "game/minigames/picture/PictureSet.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::PicturePuzzleController)
@@ -161,7 +161,7 @@ bool PicturePuzzleController::CheckForWin() const
 
 void PicturePuzzleController::FinishPuzzle()
 {
-    Vel::VelDebug::Log("Finish puzzle: success");
+    LogPuzzle("Finish puzzle: success");
     PicturePart& slidPart = PartAt(_endMovingTileIndex);
     opening.slidPart = &slidPart;
     opening.position = slidPart.GetTransform().GetLocalPosition();

@@ -3,7 +3,7 @@
 #include "game/minigames/pirate-lock/LockTile.h"
 #include "game/minigames/pirate-lock/PirateLockConfig.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::PirateLockPuzzle::PirateLockPuzzleController)
@@ -67,7 +67,7 @@ void PirateLockPuzzleController::CheckForWin()
         return;
     }
     _sound->Play(_pirateLockConfig->WinSound, false);
-    Vel::VelDebug::Log("Pirate lock puzzle finished");
+    LogPuzzle("Pirate lock puzzle finished");
     EventAggregator::Post(this, PirateLockPuzzleFinishEvent());
 }
 

@@ -5,9 +5,9 @@
 #include "game/minigames/rps/RPSButton.h"
 #include "game/minigames/rps/RPSConfig.h"
 #include "game/services/EventAggregator.h"
+#include "game/services/PuzzleLog.h"
 #include "kernel/KickStarter.h"
 #include "kernel/StateHandler.h"
-#include "kernel/VelDebug.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/Variables.h"
 
@@ -74,7 +74,7 @@ engine::Routine RPSPuzzleController::WaitForCheck()
 
 void RPSPuzzleController::CheckForWin()
 {
-    Vel::VelDebug::Log("Winner is : " + std::string(engine::NameOf(_winnerHand)));
+    LogPuzzle("Winner is : " + std::string(engine::NameOf(_winnerHand)));
     if (_winnerHand == HandType::Guard) _guardWinningCount->SetIntegerValue(_guardWinningCount->IntegerValue() + 1);
 
     guardRpsHand->HandOff();

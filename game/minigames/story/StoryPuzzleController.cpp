@@ -6,7 +6,7 @@
 #include "game/minigames/story/StoryTile.h"
 #include "game/minigames/story/StoryTilePlace.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::StoryPuzzle::StoryPuzzleController)
@@ -90,7 +90,7 @@ void StoryPuzzleController::CheckForWin()
             return;
         }
     }
-    Vel::VelDebug::Log("Puzzle finished");
+    LogPuzzle("Puzzle finished");
     EventAggregator::Post(this, StoryPuzzleFinishEvent());
 }
 

@@ -8,7 +8,7 @@
 #include "game/minigames/totem/TotemRepository.h"
 #include "game/minigames/totem/TotemSoundController.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::TotemPuzzleController)
 
@@ -204,7 +204,7 @@ void TotemPuzzleController::CheckForWin()
     }
     SetItemsInteractable(false);
     _soundController->PlayWinSound();
-    Vel::VelDebug::Log("TotemPuzzle finished");
+    LogPuzzle("TotemPuzzle finished");
     EventAggregator::Post(this, TotemPuzzleFinishEvent());
 }
 

@@ -5,7 +5,7 @@
 #include "game/minigames/water/WaterPuzzleConfig.h"
 #include "game/minigames/water/WaterTank.h"
 #include "game/services/EventAggregator.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::WaterPuzzle::WaterPuzzleController)
@@ -72,7 +72,7 @@ void WaterPuzzleController::TestWaterLocks()
 
 void WaterPuzzleController::FinishPuzzle()
 {
-    Vel::VelDebug::Log("Finish puzzle");
+    LogPuzzle("Finish puzzle");
     EventAggregator::Post(this, WaterPuzzleFinishedEvent());
 }
 

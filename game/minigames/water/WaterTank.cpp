@@ -2,7 +2,7 @@
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/water/WaterContainer.h"
-#include "kernel/VelDebug.h"
+#include "game/services/PuzzleLog.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::WaterPuzzle::WaterTank)
 
@@ -56,7 +56,7 @@ bool WaterTank::AreContainersCorrectlyFilled(float winningWaterAmount) const
     for (std::size_t index = 0; index < _waterContainers.size(); ++index)
     {
         const float filling = _waterContainers[index]->WatterFillingAmount();
-        Vel::VelDebug::Log("Container " + std::to_string(index + 1) + " filling : " + engine::ToText(filling));
+        LogPuzzle("Container " + std::to_string(index + 1) + " filling : " + engine::ToText(filling));
         if (filling == winningWaterAmount) ++correct;
     }
     return correct == _waterContainers.size();

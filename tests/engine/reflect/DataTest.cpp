@@ -235,9 +235,9 @@ TEST_F(DataTest, MistakesInScenesAreCalledWhatTheyAre)
         {R"({"name": "Cat", "tag": "MainCamer"})", R"("Cat".tag: the project's 'tags' don't name "MainCamer")"},
         {R"({"template": "Hose"})", R"(there is no template "Hose")"},
         {R"({"name": "Eye", "components": [{"type": "Camera", "size": 0}]})",
-         R"("Eye".Camera: 'size' must be above 0)"},
+         R"("Eye".components[0].Camera: 'size' must be above 0)"},
         {R"({"name": "Cat", "components": [{"type": "SpriteRenderer", "sortingLayer": "Frnt"}]})",
-         R"("Cat".SpriteRenderer: the project's 'sortingLayers' don't name "Frnt")"},
+         R"("Cat".components[0].SpriteRenderer: the project's 'sortingLayers' don't name "Frnt")"},
         {R"({"name": "Cat"}, {"name": "Cat", "components": [{"type": "Machine", "target": "Cat"}]})",
          R"("Cat".components[0].Machine.target: several objects are named 'Cat', and the first has no 'Machine': )"
          R"(give the one that is meant an 'id')"},

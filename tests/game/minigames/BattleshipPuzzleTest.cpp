@@ -35,7 +35,7 @@ protected:
         }
     }
     void Solve() { FireAt(CellState::ShipHidden); }
-    bool HasPlayerWon() const { return std::ranges::count(log.Lines(), "Player won!") > 0; }
+    bool HasPlayerWon() const { return log.Contains("Player won!"); }
 };
 
 TEST_F(BattleshipPuzzleTest, EachShotIsAnsweredByOne)
