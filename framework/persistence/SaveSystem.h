@@ -260,6 +260,7 @@ private:
     static void RememberLastSave(int saveID);
 
     engine::Routine PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel);
+    engine::Routine TakeSaveScreenshot();
     bool IsBetweenScenes() const;
     static engine::Texture* GetScreenshotTexture();
     void KeepScreenshot(SaveFile saveFile, bool wasSuccessful);

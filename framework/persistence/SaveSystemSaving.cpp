@@ -20,6 +20,7 @@
 #include "persistence/SaveSystem.h"
 #include "persistence/iSaveFileHandler.h"
 #include "scripting/ActionListAssetManager.h"
+#include "scripting/ActionListManager.h"
 
 namespace Vel
 {
@@ -96,19 +97,36 @@ bool SaveSystem::IsBetweenScenes() const
 
 engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel)
 {
-    // On the way to another scene there is nothing to save but a picture that fades to black, or a game that is half
-    // restored. The next scene begins once the game is saved there.
-    const std::shared_ptr<bool> heldStart = IsBetweenScenes() ? holdsStart : nullptr;
-    // And saves that overtake each other could leave the older one.
     const engine::Application& application = *engine::Application::GetCurrent();
     const std::shared_ptr<const void> staysOpen = application.StayOpen();
-    while (IsBetweenScenes() || isSaving)
+    const SaveScreenshots whenToTake = KickStarter::settingsManager()->saveScreenshots;
+    const bool takesScreenshot =
+        whenToTake == SaveScreenshots::Always || (whenToTake == SaveScreenshots::ExceptWhenAutosaving && saveID != 0);
+    // A script that begins meanwhile would be lost half done. The one that asked for this save may still run.
+    const auto isBlocked = []
     {
-        if (application.IsEnding()) KickStarter::sceneChanger()->ActivateLoadedScene();
-        if (IsBetweenScenes()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
-        co_await engine::EndOfFrame();
-    }
-    isSaving = true;
+        const ActionListManager* lists = KickStarter::actionListManager();
+        return lists && lists->IsGameplayBlocked();
+    };
+    const bool wasBlocked = isBlocked();
+    const auto isScriptNew = [=] { return !wasBlocked && isBlocked(); };
+    std::shared_ptr<bool> heldStart;
+    do
+    {
+        // On the way to another scene there is nothing to save but a picture that fades to black, or a game that is
+        // half restored. The next scene begins once the game is saved there.
+        if (IsBetweenScenes()) heldStart = holdsStart;
+        // And saves that overtake each other could leave the older one.
+        while (IsBetweenScenes() || isSaving || isScriptNew())
+        {
+            if (application.IsEnding()) KickStarter::sceneChanger()->ActivateLoadedScene();
+            if (IsBetweenScenes()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
+            co_await engine::EndOfFrame();
+        }
+        isSaving = true;
+        if (takesScreenshot) co_await TakeSaveScreenshot();
+        isSaving = !IsBetweenScenes() && !isScriptNew();
+    } while (!isSaving);
 
     const std::shared_ptr<iSaveFileHandler> handler = SaveFileHandler();
     const SaveFile* before = GetSaveFile(saveID);
@@ -116,19 +134,6 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
     else if (newLabel.empty()) newLabel = handler->GetDefaultSaveLabel(saveID);
     saveData.mainData.slotLabel = newLabel;
     SaveFile saveFile(saveID, Options::GetActiveProfileID(), newLabel, "", nullptr, "", 0);
-
-    const SaveScreenshots whenToTake = KickStarter::settingsManager()->saveScreenshots;
-    const bool takesScreenshot =
-        whenToTake == SaveScreenshots::Always || (whenToTake == SaveScreenshots::ExceptWhenAutosaving && saveID != 0);
-    if (takesScreenshot)
-    {
-        isTakingSaveScreenshot = true;
-        KickStarter::playerMenus()->PreScreenshotBackup();
-        co_await engine::EndOfFrame();
-        newScreenshot = GetScreenshotTexture();
-        KickStarter::playerMenus()->PostScreenshotBackup();
-        isTakingSaveScreenshot = false;
-    }
 
     // All at one moment, so that nothing is in two places, or in none.
     LevelStorage& storage = *KickStarter::levelStorage();
@@ -186,6 +191,17 @@ void SaveSystem::RememberLastSave(int saveID)
 }
 
 // --- The picture ---
+
+engine::Routine SaveSystem::TakeSaveScreenshot()
+{
+    isTakingSaveScreenshot = true;
+    KickStarter::playerMenus()->PreScreenshotBackup();
+    co_await engine::EndOfFrame();
+    if (newScreenshot) engine::Destroy(newScreenshot);
+    newScreenshot = GetScreenshotTexture();
+    KickStarter::playerMenus()->PostScreenshotBackup();
+    isTakingSaveScreenshot = false;
+}
 
 /// Of the game's part of the screen, as a picture that every device can keep.
 static int GetScreenshotSide(float side, int screenSide)

@@ -135,6 +135,17 @@ TEST_F(SessionTest, ASaveOnTheWayToAnotherSceneIsOfThatScene)
     }
 }
 
+TEST_F(SessionTest, ASceneChangeInTheFrameOfASaveComesFirst)
+{
+    settings->saveScreenshots = SaveScreenshots::Always;
+    SaveSystem::SaveGame(1);
+    KickStarter::sceneChanger()->ChangeScene("Second", true);
+    Run(0.2);
+    StartAnew();
+    Load(1);
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
+}
+
 TEST_F(SessionTest, ALoadOnTheWayToAnotherSceneComesAfterIt)
 {
     SetGameNumber(3);

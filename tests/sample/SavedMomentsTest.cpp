@@ -60,6 +60,7 @@ protected:
             const int saveID = static_cast<int>(moments.size()) + 1;
             SaveSystem::SaveGame(saveID);
             application->RunFrame(0);
+            if (IsBusy()) continue; // the game is saved once that is over
             Moment& moment = moments.emplace_back(Moment{engine::clock.GetTime(), saveID, {Picture::Look()}});
             for (int later = 0; later < 7; ++later)
             {
