@@ -117,6 +117,7 @@ void ShowTheSameFrameInAWindow(benchmark::State& state)
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     const LeavesScene scene;
     painter.OpenWindow("Bench", 1280, 720);
+    painter.StartCard();
     for (auto _ : state)
     {
         renderers.Draw();

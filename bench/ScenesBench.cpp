@@ -61,6 +61,7 @@ void ChangeToSixLayers(benchmark::State& state)
         state.PauseTiming();
         game.Start();
         painter.OpenWindow("Bench", 1280, 720);
+        painter.StartCard();
         background.isAwaited = false;
         for (int frame = 0; frame < 3; frame++)
             game.RunFrame();

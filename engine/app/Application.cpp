@@ -88,7 +88,9 @@ bool Application::Start()
     input.Define(project.inputs);
     if (!options.headless) input.OpenDevices();
     if (!options.inputScript.empty() && !input.script.Open(options.inputScript)) return false;
-    return StartFirstScene();
+    if (!StartFirstScene()) return false;
+    if (!options.headless) painter.StartCard();
+    return true;
 }
 
 bool Application::StartFirstScene()

@@ -1,9 +1,22 @@
 #include "engine/app/Application.h"
 #include "engine/app/CommandLine.h"
 #include <iostream>
+#include <malloc.h>
+
+/// Pictures come and go in megabytes. Left to itself, the system's allocator keeps a hundred of them for later.
+static void GiveMemoryBack()
+{
+#ifdef __GLIBC__
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, 3 * megabyte);
+    mallopt(M_TRIM_THRESHOLD, 16 * megabyte);
+    mallopt(M_ARENA_MAX, 1);
+#endif
+}
 
 int main(int count, char** arguments)
 {
+    GiveMemoryBack();
     const engine::CommandLine commandLine({arguments + 1, arguments + count});
     if (!commandLine.error.empty())
     {

@@ -33,13 +33,14 @@ float CanvasPainter::GetPixelsPerUnit() const
     return up.Length() * (view ? view->GetPixelsPerUnit(toWorld->MultiplyPoint({})) : 1);
 }
 
-void CanvasPainter::DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color) const
+void CanvasPainter::DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color,
+                             float magnification) const
 {
     const std::array<Vector3, 4> corners = {toWorld->MultiplyPoint({place.XMin(), place.YMin(), 0}),
                                             toWorld->MultiplyPoint({place.XMax(), place.YMin(), 0}),
                                             toWorld->MultiplyPoint({place.XMax(), place.YMax(), 0}),
                                             toWorld->MultiplyPoint({place.XMin(), place.YMax(), 0})};
-    if (view) return view->DrawQuad(texture ? *texture : GetWhite(), corners, part, color * tint);
+    if (view) return view->DrawQuad(texture ? *texture : GetWhite(), corners, part, color * tint, magnification);
 
     const auto height = static_cast<float>(painter.GetHeight());
     const auto toVertex = [&](const Vector3& corner, float x, float y) {
@@ -49,7 +50,7 @@ void CanvasPainter::DrawRect(const Texture* texture, const Rect& place, const Re
         toVertex(corners[0], part.XMin(), part.YMax()), toVertex(corners[1], part.XMax(), part.YMax()),
         toVertex(corners[2], part.XMax(), part.YMin()), toVertex(corners[3], part.XMin(), part.YMin())};
     static constexpr std::array<int, 6> order = {0, 1, 2, 0, 2, 3};
-    painter.DrawTriangles(texture, vertices, order);
+    painter.DrawTriangles(texture, vertices, order, magnification);
 }
 
 void CanvasPainter::SetClip(const Rect& clip) const

@@ -23,8 +23,9 @@ public:
     float GetPixelsPerUnit() const;
 
     /// A place of the graphic, from its pivot, with y up. A part of the texture with y down, from 0 to 1. Without a
-    /// texture the place has the plain colour.
-    void DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color) const;
+    /// texture the place has the plain colour. The magnification is that of the painter.
+    void DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color,
+                  float magnification = 0) const;
 
     /// Pixels from the lower left; nothing is drawn outside.
     void SetClip(const Rect& clip) const;

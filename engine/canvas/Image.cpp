@@ -40,7 +40,7 @@ Rect Fill(const Rect& place, FillFrom from, float amount)
 
 /// Draws what lies within the filled part.
 void DrawWithin(const CanvasPainter& painter, const Rect& filled, const Texture* texture, const Rect& place,
-                const Rect& part, const Color& color)
+                const Rect& part, const Color& color, float magnification = 0)
 {
     const Rect shown = Intersect(place, filled);
     if (shown.width <= 0 || shown.height <= 0) return;
@@ -48,7 +48,7 @@ void DrawWithin(const CanvasPainter& painter, const Rect& filled, const Texture*
     const float across = part.width / place.width, down = part.height / place.height;
     const Rect shownPart = {part.x + (shown.x - place.x) * across, part.y + (place.YMax() - shown.YMax()) * down,
                             shown.width * across, shown.height * down};
-    painter.DrawRect(texture, shown, shownPart, color);
+    painter.DrawRect(texture, shown, shownPart, color, magnification);
 }
 
 } // namespace
@@ -79,6 +79,9 @@ void Image::Draw(const CanvasPainter& painter) const
         partEdge = part.Size() * Vector2(std::min(border / pixels.x, 0.5f), std::min(border / pixels.y, 0.5f));
     }
     else texture = &GetDisc();
+    // As fine as the corners: the middle is stretched, but has nothing more to show.
+    const float magnification =
+        painter.GetPixelsPerUnit() * edge / (partEdge.y * static_cast<float>(texture->GetHeight()));
     edge = std::min({edge, place.width / 2, place.height / 2});
 
     const std::array<float, 4> xs = {place.XMin(), place.XMin() + edge, place.XMax() - edge, place.XMax()};
@@ -91,7 +94,7 @@ void Image::Draw(const CanvasPainter& painter) const
         {
             const Rect field = {xs[column], ys[row + 1], xs[column + 1] - xs[column], ys[row] - ys[row + 1]};
             const Rect fieldPart = {us[column], vs[row], us[column + 1] - us[column], vs[row + 1] - vs[row]};
-            DrawWithin(painter, filled, texture, field, fieldPart, color);
+            DrawWithin(painter, filled, texture, field, fieldPart, color, magnification);
         }
     }
 }

@@ -66,7 +66,7 @@ void CameraView::DrawTriangles(const Texture* texture, std::span<const Vector3> 
 }
 
 void CameraView::DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
-                          const Color& color) const
+                          const Color& color, float magnification) const
 {
     // The painter knows no perspective, so what is turned away from the camera is drawn in small cells.
     constexpr int maxCells = 8;
@@ -102,7 +102,8 @@ void CameraView::DrawQuad(const Texture& texture, const std::array<Vector3, 4>& 
     const bool isOnScreen = Rect{lowest.x, lowest.y, highest.x - lowest.x, highest.y - lowest.y}.Overlaps(area);
     if (count == 0 || (cells == 1 && !isOnScreen)) return;
 
-    painter.DrawTriangles(&texture, std::span(vertices).first(rowLength * rowLength), std::span(indices).first(count));
+    painter.DrawTriangles(&texture, std::span(vertices).first(rowLength * rowLength), std::span(indices).first(count),
+                          magnification);
 }
 
 } // namespace engine

@@ -26,9 +26,10 @@ public:
     /// How large one unit is at this place.
     float GetPixelsPerUnit(const Vector3& point) const;
 
-    /// The corners go round from the lower left one. What reaches behind the camera is left out.
-    void DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
-                  const Color& color) const;
+    /// The corners go round from the lower left one. What reaches behind the camera is left out. The magnification is
+    /// that of the painter.
+    void DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part, const Color& color,
+                  float magnification = 0) const;
     /// Three corners for each. Without a texture they have the plain colour.
     void DrawTriangles(const Texture* texture, std::span<const Vector3> corners,
                        std::span<const Vector2> texturePositions, const Color& color) const;

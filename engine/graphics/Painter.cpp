@@ -94,6 +94,17 @@ bool Painter::OpenWindow(const char* newTitle, int newWidth, int newHeight)
     return MakeWindow(newWidth, newHeight);
 }
 
+void Painter::StartCard()
+{
+    if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC))
+    {
+        SDL_RenderSetVSync(renderer, quality.GetVerticalSync() > 0);
+        card.reset(renderer, SDL_DestroyRenderer);
+    }
+    maxSide = FindMaxSide(card.get());
+    FollowWindow();
+}
+
 bool Painter::MakeWindow(int newWidth, int newHeight)
 {
     Close();
@@ -109,6 +120,7 @@ bool Painter::MakeWindow(int newWidth, int newHeight)
         }
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 1);
         SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples > 1 ? samples : 0);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0); // a frame is drawn from the back to the front
         window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, newWidth, newHeight,
                                   SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (!window) SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -119,11 +131,6 @@ bool Painter::MakeWindow(int newWidth, int newHeight)
         return false;
     }
 
-    if (SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC))
-    {
-        SDL_RenderSetVSync(renderer, quality.GetVerticalSync() > 0);
-        card.reset(renderer, SDL_DestroyRenderer);
-    }
     Open(newWidth, newHeight);
     FollowWindow();
     return true;
@@ -187,6 +194,7 @@ void Painter::ApplySettings()
         if (quality.GetAntiAliasing() != samples)
         {
             if (!MakeWindow(width, height)) return;
+            StartCard();
             if (!newSize) newSize = size;
         }
         if (card) SDL_RenderSetVSync(card.get(), quality.GetVerticalSync() > 0);
@@ -279,13 +287,15 @@ bool Painter::HidesAll(const Rect& place, const Color& color) const
 }
 
 void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex> added,
-                            std::span<const int> addedIndices)
+                            std::span<const int> addedIndices, float magnification)
 {
     if (!IsOpen() || clip.left >= clip.right || clip.top >= clip.bottom) return;
     if (texture && !texture->IsThere()) return;
     if (isShown) Begin();
 
-    const std::shared_ptr<PaintedTexture>& painted = GetPainted(texture ? *texture : GetWhite(), added);
+    const Texture& shown = texture ? *texture : GetWhite();
+    const std::shared_ptr<PaintedTexture>& painted =
+        GetShown(shown, magnification > 0 ? magnification : FindMagnification(shown, added));
     if (painted == target) return; // it can't show itself
     if (std::ranges::all_of(added, [](const PaintVertex& vertex) { return vertex.color.a <= 0; })) return;
     if (paintedBatches == frame.batches.size() || frame.batches.back().texture != painted ||
@@ -308,12 +318,11 @@ int Painter::FindSize(const Texture& texture, float magnification) const
                            : std::clamp(needed, 0, ownSize - halvings);
 }
 
-const std::shared_ptr<PaintedTexture>& Painter::GetPainted(const Texture& texture, std::span<const PaintVertex> corners)
+const std::shared_ptr<PaintedTexture>& Painter::GetShown(const Texture& texture, float magnification)
 {
     if (texture.isDrawnInto) return GetTarget(static_cast<const RenderTexture&>(texture));
 
     constexpr int largeArea = 400'000;
-    const float magnification = FindMagnification(texture, corners);
     if (texture.GetWidth() * texture.GetHeight() > largeArea) usualMagnification = magnification;
     return GetPainted(texture, FindSize(texture, magnification));
 }

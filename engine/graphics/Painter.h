@@ -40,6 +40,9 @@ public:
 
     /// False, after an error in the log, when there is no screen.
     bool OpenWindow(const char* title, int width, int height);
+    /// Belongs between the window and its first frame. It takes long, while pictures can already be read for the
+    /// window.
+    void StartCard();
     void OpenInMemory(int width, int height);
     void Close();
     bool IsOpen() const { return width > 0; }
@@ -56,8 +59,10 @@ public:
 
     /// Every frame begins black.
     void Clear(const Color& color);
-    /// Without a texture the triangles have their plain colours.
-    void DrawTriangles(const Texture* texture, std::span<const PaintVertex> vertices, std::span<const int> indices);
+    /// Without a texture the triangles have their plain colours. The magnification tells how fine the texture must be,
+    /// in pixels of the screen for one of its own; as large as the triangles show it, unless it is given.
+    void DrawTriangles(const Texture* texture, std::span<const PaintVertex> vertices, std::span<const int> indices,
+                       float magnification = 0);
     void DrawRect(const Texture* texture, const Rect& place, const Color& color = Color::White,
                   const Rect& part = {0, 0, 1, 1});
     /// Nothing is drawn outside; none ends it.
@@ -168,7 +173,7 @@ private:
     void FollowWindow();
     void Begin();
     bool HidesAll(const Rect& place, const Color& color) const;
-    const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, std::span<const PaintVertex> corners);
+    const std::shared_ptr<PaintedTexture>& GetShown(const Texture& texture, float magnification);
     const std::shared_ptr<PaintedTexture>& GetPainted(const Texture& texture, int size) const;
     int FindSize(const Texture& texture, float magnification) const;
     void DrawAnew(const Texture& texture, int size) const;

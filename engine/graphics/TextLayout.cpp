@@ -2,6 +2,7 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/DrawPicture.h"
 #include "engine/graphics/Font.h"
+#include "engine/graphics/GrowShape.h"
 #include "engine/graphics/TextMarkup.h"
 #include <fontconfig/fontconfig.h>
 #include <memory>
@@ -22,6 +23,8 @@ struct Release
     void operator()(PangoFontDescription* description) const { pango_font_description_free(description); }
     void operator()(PangoAttrList* attributes) const { pango_attr_list_unref(attributes); }
     void operator()(cairo_font_options_t* options) const { cairo_font_options_destroy(options); }
+    void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
+    void operator()(cairo_t* canvas) const { cairo_destroy(canvas); }
 };
 
 template <class T>
@@ -161,27 +164,40 @@ void SetColor(cairo_t* canvas, const Color& color)
     cairo_set_source_rgba(canvas, color.r, color.g, color.b, color.a);
 }
 
-/// The outlined shape of the text in one colour.
-void DrawShape(cairo_t* canvas, PangoLayout* layout, Vector2 offset, const Color& color)
+Owned<cairo_surface_t> SurfaceOver(ShapeMask& shape)
 {
-    // As a group, so that a clear colour doesn't add up where outline and letters meet.
-    cairo_push_group(canvas);
-    SetColor(canvas, color.WithAlpha(1));
+    return Owned<cairo_surface_t>(cairo_image_surface_create_for_data(shape.coverage.data(), CAIRO_FORMAT_A8,
+                                                                      shape.width, shape.height, shape.width));
+}
+
+/// What the letters cover, without their colours.
+ShapeMask FindShape(PangoLayout* layout, int width, int height, const cairo_matrix_t& place)
+{
+    const int rowSize = cairo_format_stride_for_width(CAIRO_FORMAT_A8, width);
+    ShapeMask shape = {rowSize, height, std::vector<std::uint8_t>(static_cast<std::size_t>(rowSize) * height)};
+    const Owned<cairo_surface_t> surface = SurfaceOver(shape);
+    const Owned<cairo_t> canvas(cairo_create(surface.get()));
+    cairo_set_matrix(canvas.get(), &place);
     // Line by line, since the time grows much faster than the length of a path.
     PangoLayoutIter* line = pango_layout_get_iter(layout);
     do
     {
-        PangoRectangle place;
-        pango_layout_iter_get_line_extents(line, nullptr, &place);
+        PangoRectangle extents;
+        pango_layout_iter_get_line_extents(line, nullptr, &extents);
         const double baseline = pango_units_to_double(pango_layout_iter_get_baseline(line));
-        cairo_move_to(canvas, offset.x + pango_units_to_double(place.x), offset.y + baseline);
-        pango_cairo_layout_line_path(canvas, pango_layout_iter_get_line_readonly(line));
-        cairo_stroke_preserve(canvas);
-        cairo_fill(canvas);
+        cairo_move_to(canvas.get(), pango_units_to_double(extents.x), baseline);
+        pango_cairo_layout_line_path(canvas.get(), pango_layout_iter_get_line_readonly(line));
+        cairo_fill(canvas.get());
     } while (pango_layout_iter_next_line(line));
     pango_layout_iter_free(line);
-    cairo_pop_group_to_source(canvas);
-    cairo_paint_with_alpha(canvas, color.a);
+    return shape;
+}
+
+void DrawShape(cairo_t* canvas, ShapeMask& shape, Vector2 offset, const Color& color)
+{
+    const Owned<cairo_surface_t> surface = SurfaceOver(shape);
+    SetColor(canvas, color);
+    cairo_mask_surface(canvas, surface.get(), offset.x, offset.y);
 }
 
 } // namespace
@@ -252,20 +268,23 @@ TextLayout::Drawing TextLayout::Draw(float scale) const
     const float pixelWidth = std::ceil((left + width) * scale) - pixelLeft;
     const float pixelHeight = std::ceil((top + height) * scale) - pixelTop;
 
+    const int columns = static_cast<int>(pixelWidth), rows = static_cast<int>(pixelHeight);
+    const cairo_matrix_t place = {scale, 0, 0, scale, -pixelLeft, -pixelTop};
     const auto draw = [&](cairo_t* canvas)
     {
-        cairo_translate(canvas, -pixelLeft, -pixelTop);
-        cairo_scale(canvas, scale, scale);
-        cairo_set_line_join(canvas, CAIRO_LINE_JOIN_ROUND);
-        cairo_set_line_width(canvas, 2 * style.outline);
-        if (!(shadow == Vector2::Zero)) DrawShape(canvas, layout, shadow, style.shadowColor);
-        if (style.outline > 0) DrawShape(canvas, layout, Vector2::Zero, style.outlineColor);
+        if (style.outline > 0 || !(shadow == Vector2::Zero))
+        {
+            ShapeMask shape = GrowShape(FindShape(layout, columns, rows, place), style.outline * scale);
+            if (!(shadow == Vector2::Zero)) DrawShape(canvas, shape, shadow * scale, style.shadowColor);
+            if (style.outline > 0) DrawShape(canvas, shape, Vector2::Zero, style.outlineColor);
+        }
+        cairo_set_matrix(canvas, &place);
         cairo_move_to(canvas, 0, 0);
         SetColor(canvas, style.color);
         pango_cairo_show_layout(canvas, layout);
     };
     return {{pixelLeft / scale - origin.x, pixelTop / scale - origin.y, pixelWidth / scale, pixelHeight / scale},
-            DrawPicture(static_cast<int>(pixelWidth), static_cast<int>(pixelHeight), draw)};
+            DrawPicture(columns, rows, draw)};
 }
 
 std::vector<Rect> TextLayout::FindCharacters(int count) const

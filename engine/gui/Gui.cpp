@@ -65,7 +65,7 @@ void Gui::Paint()
 
     constexpr std::array indices = {0, 1, 2, 0, 2, 3};
     for (const Quad& quad : quads)
-        painter.DrawTriangles(quad.texture, quad.corners, indices);
+        painter.DrawTriangles(quad.texture, quad.corners, indices, quad.magnification);
 }
 
 // --- Controls ---

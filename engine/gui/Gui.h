@@ -84,6 +84,7 @@ private:
         const Texture* texture;
         std::shared_ptr<DrawnText> text; ///< whose texture it is
         std::array<PaintVertex, 4> corners;
+        float magnification = 0;
     };
 
     /// A place that takes the pointer's presses. Controls are known by their number within the run.

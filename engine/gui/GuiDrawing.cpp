@@ -26,7 +26,7 @@ Rect Fit(const Rect& place, const Texture& texture)
 
 Gui::Quad& Gui::AddQuad(const Texture* texture, const std::array<Vector2, 4>& corners, const Rect& part)
 {
-    Quad& quad = quads.emplace_back(Quad{depth, texture, nullptr, {}});
+    Quad& quad = quads.emplace_back(Quad{depth, texture, nullptr, {}, 0});
     const std::array<Vector2, 4> textureCorners = CornersOf(part);
     for (std::size_t i = 0; i < corners.size(); i++)
     {
@@ -104,6 +104,7 @@ void Gui::DrawBackground(const Rect& place, const GuiStyle& style, const Color& 
     const auto columns = cut(place.x, place.width, texture->GetWidth());
     const auto rows = cut(place.y, place.height, texture->GetHeight());
 
+    const float fineness = transform.MultiplyVector({0, 1, 0}).Length(); // that of the corners
     const Color previous = std::exchange(color, color * tint);
     for (int row = 0; row < 3; row++)
     {
@@ -111,8 +112,10 @@ void Gui::DrawBackground(const Rect& place, const GuiStyle& style, const Color& 
         {
             const Vector2 x = columns[column], y = rows[row];
             const Vector2 width = columns[column + 1] - x, height = rows[row + 1] - y;
-            if (width.x > 0 && height.x > 0)
-                AddQuad(texture, CornersOf({x.x, y.x, width.x, height.x}), {x.y, y.y, width.y, height.y});
+            if (width.x <= 0 || height.x <= 0) continue;
+
+            Quad& field = AddQuad(texture, CornersOf({x.x, y.x, width.x, height.x}), {x.y, y.y, width.y, height.y});
+            field.magnification = fineness;
         }
     }
     color = previous;

@@ -6,8 +6,10 @@
 #include "engine/canvas/RawImage.h"
 #include "engine/canvas/VerticalLayout.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Drawing.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/graphics/TextCache.h"
 #include "engine/graphics/Texture.h"
 #include "engine/shapes/CircleCollider.h"
@@ -157,6 +159,23 @@ TEST_F(CanvasTest, IsTappedThroughItsCamera)
         EXPECT_FALSE(button.IsSelected());
         EXPECT_EQ(ColorAt({695, 360}), Color::Black);
     }
+}
+
+TEST_F(CanvasTest, AFrameIsAsFineAsItsCornersHoweverFarItStretches)
+{
+    WriteFile("frame.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40">
+        <rect width="40" height="40" rx="10" fill="#808080"/></svg>)");
+    std::string fault;
+    Texture texture;
+    texture.SetDrawing(Drawing::Load(folder.path / "game/frame.svg", fault));
+    Sprite sprite;
+    sprite.texture = &texture;
+    auto& frame = Add<Image>({0, 0}, {1200, 30});
+    frame.sprite = &sprite;
+    frame.border = 10;
+    RunFrame();
+    RunFrame();
+    EXPECT_EQ(painter.GetDrawCalls(), 1) << "all its parts are drawn from one copy";
 }
 
 TEST_F(CanvasTest, TapsReachSpritesOnlyThroughARaycaster)

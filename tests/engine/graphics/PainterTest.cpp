@@ -187,6 +187,7 @@ TEST(WindowTest, WithoutAGraphicsCardTheWindowShowsTheSamePicture)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     ASSERT_TRUE(painter.OpenWindow("Test", 64, 48));
+    painter.StartCard();
     EXPECT_EQ(painter.GetWidth(), 64);
     painter.DrawRect(nullptr, {0, 0, 64, 48}, Color::Red);
     painter.Present();

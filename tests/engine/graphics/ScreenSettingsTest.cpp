@@ -11,6 +11,7 @@ TEST(ScreenSettingsTest, AWindowTakesSizesAndFillsTheScreen)
 {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     ASSERT_TRUE(painter.OpenWindow("Test", 64, 48));
+    painter.StartCard();
     const std::vector<Resolution> offered = Screen::GetResolutions();
     ASSERT_FALSE(offered.empty());
     EXPECT_GT(offered.back().width, 64);

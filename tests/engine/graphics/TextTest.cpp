@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Font.h"
+#include "engine/graphics/GrowShape.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Renderers.h"
 #include "engine/graphics/TextCache.h"
@@ -156,6 +157,26 @@ TEST(TextLayoutTest, DrawsOutlineAndShadowAroundTheLetters)
     const TextLayout::Drawing fine = plain.Draw(2);
     EXPECT_NEAR(fine.place.width, plain.Draw().place.width, 1);
     EXPECT_NEAR(fine.picture.width, 2 * fine.place.width, 0.01f);
+}
+
+TEST(GrowShapeTest, ARimIsRoundAndEndsWithinPixels)
+{
+    ShapeMask dot = {9, 9, std::vector<std::uint8_t>(81)};
+    dot.coverage[4 * 9 + 4] = 255;
+    const ShapeMask disc = GrowShape(dot, 2.5f);
+    const auto at = [&](int right, int down) { return disc.coverage[(4 + down) * 9 + 4 + right]; };
+    for (const int side : {-1, 1})
+    {
+        EXPECT_EQ(at(2 * side, 0), 255);
+        EXPECT_EQ(at(2 * side, side), 255);
+        EXPECT_NEAR(at(3 * side, 0), 127, 2);
+        EXPECT_NEAR(at(0, 3 * side), 127, 2);
+        EXPECT_NEAR(at(2 * side, -2 * side), 171, 2);
+        EXPECT_EQ(at(4 * side, 0), 0);
+        EXPECT_EQ(at(3 * side, 3 * side), 0);
+    }
+    // What reaches beyond the edge is cut off.
+    EXPECT_EQ(GrowShape(dot, 100).coverage, std::vector<std::uint8_t>(81, 255));
 }
 
 TEST(TextLayoutTest, LaysOutOnlyWhatCanBeSeenOfAWholeBook)

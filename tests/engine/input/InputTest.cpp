@@ -226,6 +226,7 @@ protected:
     {
         setenv("SDL_VIDEODRIVER", "dummy", 1);
         ASSERT_TRUE(painter.OpenWindow("Test", 200, 100));
+        painter.StartCard();
         input.OpenDevices();
         RunFrame();
     }
