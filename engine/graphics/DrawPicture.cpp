@@ -1,7 +1,7 @@
 #include "engine/graphics/DrawPicture.h"
 #include "engine/graphics/ScaledPicture.h"
 #include <cairo.h>
-#include <cstring>
+#include <utility>
 
 namespace engine
 {
@@ -17,14 +17,9 @@ std::vector<Pixel> DrawPixels(int width, int height, const std::function<void(_c
     cairo_surface_finish(surface);
     cairo_surface_destroy(surface);
 
-    // From whole numbers of alpha, red, green and blue
+    // From blue, green, red and alpha
     for (Pixel& pixel : pixels)
-    {
-        std::uint32_t packed;
-        std::memcpy(&packed, &pixel, sizeof(packed));
-        const auto part = [packed](int bits) { return static_cast<std::uint8_t>(packed >> bits); };
-        pixel = {part(16), part(8), part(0), part(24)};
-    }
+        std::swap(pixel[0], pixel[2]);
     return pixels;
 }
 

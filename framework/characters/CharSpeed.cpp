@@ -75,8 +75,18 @@ void Char::GoOnWalking(float speed)
 {
     if (speed <= 0 || charState != CharState::Idle) return;
 
-    charState = activePath ? CharState::Move : CharState::Decelerate;
     moveSpeed = speed;
+    const float topSpeed = isRunning ? runSpeedScale / walkSpeedScale : 1;
+    if (activePath)
+    {
+        charState = CharState::Move;
+        moveSpeedLerp.GoOn(0, topSpeed, acceleration, speed / topSpeed);
+    }
+    else
+    {
+        charState = CharState::Decelerate;
+        moveSpeedLerp.GoOn(topSpeed, 0, GetDeceleration(), 1 - speed / topSpeed);
+    }
 }
 
 // --- Stopping on the exact place ---

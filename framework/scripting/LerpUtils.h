@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Clock.h"
 #include "engine/math/Quaternion.h"
+#include <cmath>
 
 /// Values that follow a target smoothly, in the same game time at every frame rate.
 ///     FloatLerp speedLerp;
@@ -33,6 +34,17 @@ public:
 
         const float left = 1 - percentageComplete;
         return Blend(startValue, targetValue, engine::Clamp01(linearMotion ? percentageComplete : 1 - left * left));
+    }
+
+    /// As if it had been moving since the start, and had already gone a part of the way.
+    void GoOn(const Value& start, const Value& target, float speed, float partOfWay)
+    {
+        const float left = 1 - engine::Clamp01(partOfWay);
+        moveSpeed = speed;
+        startValue = start;
+        targetValue = target;
+        percentageComplete = 1 - (linearMotion ? left : std::sqrt(left));
+        isRunning = true;
     }
 
     /// The target when it was on its way there, and stops.

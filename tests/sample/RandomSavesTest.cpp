@@ -29,7 +29,8 @@ protected:
     {
         if (SceneChanger::CurrentSceneName() == "title") return false;
 
-        // Where the player has chosen a saved game, no menu lists them any more.
+        // Where the player has chosen a saved game, no menu lists them any more. One may just be on its way.
+        Play(0.5);
         const auto listsSaves = [](const Menu* menu) { return menu->IsEnabled() && menu->ShouldTurnOffWhenLoading(); };
         while (std::ranges::any_of(PlayerMenus::GetMenus(), listsSaves))
             DoNext();
