@@ -1,5 +1,6 @@
 #include "characters/CharPath.h"
 #include "characters/Player.h"
+#include "engine/bodies/Body3D.h"
 #include "engine/core/Clock.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
@@ -223,7 +224,9 @@ bool CharPath::HasArrived() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     float threshold = character.IsMovingRetro() ? 0.01f : settings->GetDestinationThreshold(0.1f);
-    if (IsLedAroundCorner()) threshold = 1e-3f;
+    // Friction keeps a free body from moving only a hair.
+    const bool rubs = character.DoRigidbodyMovement() && !character._rigidbody->isKinematic;
+    if (IsLedAroundCorner()) threshold = rubs ? 5e-3f : 1e-3f;
 
     const auto getWay = [this](const engine::Vector3& from, const engine::Vector3& to)
     {

@@ -118,7 +118,8 @@ void Char::AccurateAcc(float targetSpeed, bool canStop)
         return;
     }
     const float slowDistance = 3 * pace / GetDeceleration();
-    isExactLerping = canStop && (distance < 0.25f * slowDistance || distance > lastDist);
+    // Once begun, to its end: an animation that moves the body would lead away again.
+    isExactLerping = canStop && (isExactLerping || distance < 0.25f * slowDistance || distance > lastDist);
     if (isExactLerping)
     {
         const engine::Vector3 position = GetTransform().GetPosition();

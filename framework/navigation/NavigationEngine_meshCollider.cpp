@@ -75,7 +75,7 @@ bool NavigationEngine_meshCollider::IsAbove(const NavigationMesh& area, const en
 
 std::optional<engine::Vector3> NavigationEngine_meshCollider::GetLineBreak(const NavigationMesh& area,
                                                                            const engine::Vector3& from,
-                                                                           const engine::Vector3& to, bool ignoreOthers)
+                                                                           const engine::Vector3& to)
 {
     // Looks down from the height of the upper end all along.
     const engine::Vector3& up = area.upDirection;
@@ -89,7 +89,7 @@ std::optional<engine::Vector3> NavigationEngine_meshCollider::GetLineBreak(const
         for (int sample = 0; sample <= samples; ++sample)
         {
             const float part = static_cast<float>(sample) / samples;
-            if (!IsAbove(area, Lerp(upperFrom, upperTo, part), ignoreOthers)) return last;
+            if (!IsAbove(area, Lerp(upperFrom, upperTo, part), false)) return last;
             last = Lerp(from, to, part);
         }
         return std::nullopt;
@@ -142,22 +142,14 @@ std::vector<engine::Vector3> NavigationEngine_meshCollider::GetPointsArray(const
     Points points = {start};
     if (GetLineBreak(*area, target, start))
     {
-        Route route = FindComplexPath(*area, start, target, false);
-        const auto end = route.isComplete ? std::nullopt : GetLineBreak(*area, route.points.back(), target);
-        if (end)
-        {
-            target = *end;
-            if (!GetLineBreak(*area, target, start, true)) route.points = {start};
-            else route = FindComplexPath(*area, start, target, true);
-            if (route.points.size() > 1 && !route.isComplete) route.points = {start};
-        }
+        Route route = FindComplexPath(*area, start, target);
+        if (!route.isComplete) target = GetLineBreak(*area, route.points.back(), target).value_or(target);
         points = std::move(route.points);
     }
     Shorten(*area, points);
 
     points.push_back(target);
     if (points.front() == startPosition) points.erase(points.begin());
-    if (points.size() == 1 && points.front() == start) points.front() = targetPosition;
     return points;
 }
 
@@ -165,8 +157,7 @@ std::vector<engine::Vector3> NavigationEngine_meshCollider::GetPointsArray(const
 /// when their turn comes. Where none leads to the target, it ends at the corner nearest to that.
 NavigationEngine_meshCollider::Route NavigationEngine_meshCollider::FindComplexPath(const NavigationMesh& area,
                                                                                     const engine::Vector3& from,
-                                                                                    const engine::Vector3& to,
-                                                                                    bool ignoreOthers)
+                                                                                    const engine::Vector3& to)
 {
     struct Leg
     {
@@ -200,7 +191,7 @@ NavigationEngine_meshCollider::Route NavigationEngine_meshCollider::FindComplexP
     {
         const Leg leg = legs.top();
         legs.pop();
-        if (previous[leg.to] != unknown || GetLineBreak(area, places[leg.from], places[leg.to], ignoreOthers)) continue;
+        if (previous[leg.to] != unknown || GetLineBreak(area, places[leg.from], places[leg.to])) continue;
         previous[leg.to] = leg.from;
         if (leg.to != target) lookFrom(leg.to, leg.length);
     }

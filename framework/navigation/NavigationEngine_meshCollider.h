@@ -34,12 +34,11 @@ private:
     static bool IsAbove(const NavigationMesh& area, const engine::Vector3& point, bool ignoreOthers);
     /// The last place on the ground before the line leaves it; none when it doesn't.
     static std::optional<engine::Vector3> GetLineBreak(const NavigationMesh& area, const engine::Vector3& from,
-                                                       const engine::Vector3& to, bool ignoreOthers = false);
+                                                       const engine::Vector3& to);
     /// Sorted by their distance to the target, each once.
     static Points CreateVertexArray(const NavigationMesh& area, const engine::Vector3& target);
     static engine::Vector3 GetNearestToMesh(const NavigationMesh& area, const engine::Vector3& point);
-    static Route FindComplexPath(const NavigationMesh& area, const engine::Vector3& from, const engine::Vector3& to,
-                                 bool ignoreOthers);
+    static Route FindComplexPath(const NavigationMesh& area, const engine::Vector3& from, const engine::Vector3& to);
     static void Shorten(const NavigationMesh& area, Points& points);
 };
 

@@ -1,5 +1,6 @@
 #include "characters/NPC.h"
 #include "characters/animation/AnimationEngine.h"
+#include "engine/animation/Animator.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/CapsuleCollider.h"
 #include "engine/bodies/CharacterController.h"
@@ -28,9 +29,10 @@ enum class SolidMover
     KinematicBody,
     FreeBody,
     Controller,
+    Animation,
     Agent ///< only on the engine's own mesh
 };
-ENUM_NAMES(SolidMover, Itself, KinematicBody, FreeBody, Controller, Agent)
+ENUM_NAMES(SolidMover, Itself, KinematicBody, FreeBody, Controller, Animation, Agent)
 
 /// Characters walk between random places of a solid floor of square tiles, some of which are missing. Every step is
 /// checked. WALK is the only floor that is tried.
@@ -46,6 +48,16 @@ protected:
 
     SolidWalkTest()
     {
+        WriteFile("assets/WalkClip.json", R"({"type": "AnimationClip", "loop": true,
+            "tracks": [{"field": "position.z", "curve": {"keys": [[0, 0, 2, 2], [1, 2, 2, 2]]}}]})");
+        WriteFile("assets/Walker.json", R"({"type": "AnimatorController",
+            "parameters": [{"name": "Speed"}, {"name": "Turn"}],
+            "layers": [{"states": [
+                {"name": "Stand",
+                 "transitions": [{"to": "Walk", "conditions": [{"parameter": "Speed", "test": "Above", "value": 0.1}]}]},
+                {"name": "Walk", "clip": "WalkClip",
+                 "transitions": [{"to": "Stand", "conditions": [{"parameter": "Speed", "test": "Below", "value": 0.1}]}]}]}]})");
+        OpenProject();
         engine::layers.SetNames({"Default", "Ignore Raycast", "NavMesh"});
         settings->cameraPerspective = CameraPerspective::ThreeD;
     }
@@ -133,6 +145,13 @@ protected:
         if (mover == SolidMover::Agent) object.AddComponent<engine::NavAgent>();
         NPC& walker = object.AddComponent<NPC>();
         walker.useRigidbodyForMovement = hasBody;
+        if (mover == SolidMover::Animation)
+        {
+            auto& animator = object.AddComponent<engine::Animator>();
+            animator.SetController(engine::resources.Load<engine::AnimatorController>("Walker"));
+            animator.applyRootMotion = true;
+            walker.SetAnimEngine(AnimationEngine::StateMachine);
+        }
         if (mover == SolidMover::Agent)
         {
             auto& integration = object.AddComponent<NavigationAgentIntegration>();
@@ -161,7 +180,7 @@ protected:
         settings->pathfindUpdateFrequency = looksAgain ? 0.4f : 0;
         bool isSolid = false;
         choose(isSolid, "no sprite");
-        if (isSolid) walker.SetAnimEngine(AnimationEngine::Legacy);
+        if (isSolid && mover != SolidMover::Animation) walker.SetAnimEngine(AnimationEngine::Legacy);
         bool turnsSlowly = false;
         choose(turnsSlowly, "turnSpeed");
         if (turnsSlowly) walker.turnSpeed = 2;
@@ -180,6 +199,8 @@ void SolidWalkTest::Walk(NPC& walker)
     const float length = walker.activePath ? walker.activePath->GetTotalLength() : 0;
     const double end = engine::clock.GetTime() + 3 * length / walker.walkSpeedScale + 10;
     const float topSpeed = run ? walker.runSpeedScale : walker.walkSpeedScale;
+    // An animation goes on to the end of its stride.
+    const float tolerance = mover == SolidMover::Animation ? 1.5f : 0.01f;
     Vector3 destination = start;
     while (walker.activePath || walker.charState != CharState::Idle)
     {
@@ -191,13 +212,13 @@ void SolidWalkTest::Walk(NPC& walker)
         const auto place = testing::Message() << " at " << now.x << ", " << now.z << " on the way from " << start.x
                                               << ", " << start.z << " to " << destination.x << ", " << destination.z;
         ASSERT_LT(engine::clock.GetTime(), end) << "stuck" << place;
-        ASSERT_LE(DistanceFromFloor(now), 0.01f) << "off the floor" << place;
+        ASSERT_LE(DistanceFromFloor(now), tolerance) << "off the floor" << place;
         ASSERT_LT(std::abs(now.y), 0.3f) << "off the ground" << place;
         const float time = engine::clock.GetFrameTime() + (mover == SolidMover::Itself ? 0 : engine::clock.physicsStep);
         ASSERT_LE(Distance(before, now), topSpeed * time * 1.01f + 1e-3f) << "leaps" << place;
     }
     const Vector3 stop = transform.GetPosition();
-    EXPECT_LT(Vector2(stop.x - destination.x, stop.z - destination.z).Length(), 0.5f);
+    EXPECT_LT(Vector2(stop.x - destination.x, stop.z - destination.z).Length(), 0.5f + tolerance);
 }
 
 TEST_P(SolidWalkTest, WhoeverMovesTheBodyItArrives)
@@ -207,7 +228,7 @@ TEST_P(SolidWalkTest, WhoeverMovesTheBodyItArrives)
     const int last = only ? first : Rounds(10);
     for (int seed = first; seed <= last; ++seed)
     {
-        mover = static_cast<SolidMover>(seed % (IsEnginesOwn() ? 5 : 4));
+        mover = static_cast<SolidMover>(seed % (IsEnginesOwn() ? 6 : 5));
         MakeScene(seed);
         NPC& walker = AddWalker();
         SCOPED_TRACE("floor " + std::to_string(seed) + ": " + ChooseOptions(walker));
