@@ -8,7 +8,7 @@ static void GiveMemoryBack()
 {
 #ifdef __GLIBC__
     constexpr int megabyte = 1 << 20;
-    mallopt(M_MMAP_THRESHOLD, 3 * megabyte);
+    mallopt(M_MMAP_THRESHOLD, 8 * megabyte);
     mallopt(M_TRIM_THRESHOLD, 16 * megabyte);
     mallopt(M_ARENA_MAX, 1);
 #endif

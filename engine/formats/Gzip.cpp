@@ -64,4 +64,16 @@ std::optional<std::string> Gunzip(std::string_view stream, std::size_t size)
     return isWhole ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
+bool Gunzip(std::string_view stream, std::span<std::byte> room)
+{
+    z_stream zlib{};
+    if (inflateInit2(&zlib, gzipFormat) != Z_OK) throw std::bad_alloc();
+
+    SetInput(zlib, stream);
+    SetOutput(zlib, reinterpret_cast<char*>(room.data()), room.size());
+    const int result = inflate(&zlib, Z_FINISH);
+    inflateEnd(&zlib);
+    return result == Z_STREAM_END && zlib.avail_in == 0 && zlib.avail_out == 0;
+}
+
 } // namespace engine

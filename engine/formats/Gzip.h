@@ -1,5 +1,7 @@
 #pragma once
+#include <cstddef>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -12,5 +14,7 @@ std::string Gzip(std::string_view bytes);
 /// None unless the stream is whole, undamaged and holds exactly this many bytes. Never takes more memory than they
 /// need.
 std::optional<std::string> Gunzip(std::string_view stream, std::size_t size);
+/// The same for what has its room already. False when it doesn't hold just that.
+bool Gunzip(std::string_view stream, std::span<std::byte> room);
 
 } // namespace engine

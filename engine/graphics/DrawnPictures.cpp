@@ -5,7 +5,6 @@
 #include "engine/formats/Gzip.h"
 #include "engine/graphics/Drawing.h"
 #include <algorithm>
-#include <cstring>
 
 namespace engine
 {
@@ -52,12 +51,11 @@ std::optional<std::vector<Pixel>> DrawnPictures::Find(const Drawing& drawing, in
     const std::optional<std::string> data = ReadFile(file, error);
     if (!data) return std::nullopt;
 
+    if (!data->starts_with(description)) return std::nullopt;
     std::vector<Pixel> pixels(static_cast<std::size_t>(width) * height);
-    const std::size_t size = pixels.size() * sizeof(Pixel);
-    const std::optional<std::string> content = Gunzip(*data, description.size() + size);
-    if (!content || !content->starts_with(description)) return std::nullopt;
+    const std::string_view packed = std::string_view(*data).substr(description.size());
+    if (!Gunzip(packed, std::as_writable_bytes(std::span(pixels)))) return std::nullopt;
 
-    std::memcpy(pixels.data(), content->data() + description.size(), size);
     std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now(), error);
     return pixels;
 }
@@ -67,12 +65,11 @@ void DrawnPictures::Keep(const Drawing& drawing, int width, int height, std::spa
     if (folder.empty()) return;
 
     const std::string description = DescribeDrawn(drawing, width, height);
-    std::string content = description;
-    content.append(reinterpret_cast<const char*>(pixels.data()), pixels.size_bytes());
+    std::string content(reinterpret_cast<const char*>(pixels.data()), pixels.size_bytes());
     background.AddLater(
-        [this, file = folder / NameDrawn(description), content = std::move(content)]
+        [this, description, file = folder / NameDrawn(description), content = std::move(content)]
         {
-            const std::string data = Gzip(content);
+            const std::string data = description + Gzip(content);
             if (WriteFile(file, data)) return; // the next one may have more luck
 
             size += data.size();
