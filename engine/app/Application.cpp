@@ -171,6 +171,7 @@ void Application::RunFrame(double seconds)
 
     lifecycle.DestroyMarked();
     background.FinishSome();
+    preferences->WriteBesideTheGame();
     scenes.FinishOperations();
     if (input.WasQuitRequested()) Quit();
 }

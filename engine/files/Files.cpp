@@ -26,7 +26,7 @@ std::error_code WriteAll(int handle, std::string_view content)
         if (written >= 0) content.remove_prefix(written);
         else if (errno != EINTR) return LastError();
     }
-    return fsync(handle) == 0 ? std::error_code() : LastError();
+    return {};
 }
 
 /// Whether `mkostemp` has made up the extension: six letters and digits, but no word and no date, which would be
@@ -79,7 +79,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& file, std::erro
     return content;
 }
 
-std::error_code WriteFile(const std::filesystem::path& file, std::string_view content)
+std::error_code WriteFile(const std::filesystem::path& file, std::string_view content, bool mustLast)
 {
     std::string temporary = file.string() + ".XXXXXX";
     const int handle = mkostemp(temporary.data(), O_CLOEXEC);
@@ -87,6 +87,7 @@ std::error_code WriteFile(const std::filesystem::path& file, std::string_view co
     flock(handle, LOCK_EX); // tells `RemoveUnfinishedFiles` that somebody is at work
 
     std::error_code error = WriteAll(handle, content);
+    if (!error && mustLast && fsync(handle) != 0) error = LastError();
     if (close(handle) != 0 && !error) error = LastError();
     if (!error && rename(temporary.c_str(), file.c_str()) != 0) error = LastError();
     if (error)
@@ -95,7 +96,7 @@ std::error_code WriteFile(const std::filesystem::path& file, std::string_view co
         return error;
     }
 
-    SyncFolder(file.parent_path());
+    if (mustLast) SyncFolder(file.parent_path());
     return {};
 }
 

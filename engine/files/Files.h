@@ -12,8 +12,10 @@ namespace engine
 std::optional<std::string> ReadFile(const std::filesystem::path& file, std::error_code& error);
 
 /// Replaces the content of a file, all or nothing: after a failure or a crash it still holds what it held before.
-/// Its folder must exist.
-[[nodiscard]] std::error_code WriteFile(const std::filesystem::path& file, std::string_view content);
+/// Its folder must exist. What can be made again needn't last through a power cut, which takes much less time; then it
+/// may be found damaged.
+[[nodiscard]] std::error_code WriteFile(const std::filesystem::path& file, std::string_view content,
+                                        bool mustLast = true);
 
 /// Removes what `WriteFile` had begun when its program was killed; what another program is just writing stays.
 void RemoveUnfinishedFiles(const std::filesystem::path& folder);

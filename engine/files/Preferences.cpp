@@ -27,15 +27,29 @@ std::string Preferences::GetText(std::string_view key, std::string_view fallback
     return text ? *text : std::string(fallback);
 }
 
-bool Preferences::Set(std::string_view key, Value value)
+void Preferences::Change(std::string_view key, Value value)
 {
     const auto found = values.find(key);
-    if (found == values.end()) values.emplace(key, std::move(value));
-    else if (found->second != value) found->second = std::move(value);
-    else return Save();
+    if (found != values.end() && found->second == value) return;
 
+    if (found == values.end()) values.emplace(key, std::move(value));
+    else found->second = std::move(value);
     isChanged = true;
+}
+
+bool Preferences::Set(std::string_view key, Value value)
+{
+    Change(key, std::move(value));
     return Save();
+}
+
+bool Preferences::SetTextSoon(std::string_view key, std::string_view value)
+{
+    Change(key, std::string(value));
+    if (background.isAwaited) return Save();
+
+    isDue = true;
+    return true;
 }
 
 bool Preferences::Delete(std::string_view key)
@@ -57,23 +71,43 @@ bool Preferences::DeleteAll()
 
 bool Preferences::Save()
 {
+    if (writing.HasResult()) EndWriting(writing.Take());
     if (!isChanged) return true;
     if (!mayWrite) return false;
 
+    isChanged = false;
+    EndWriting(WriteFile(file, ToText()));
+    return !isChanged;
+}
+
+void Preferences::WriteBesideTheGame()
+{
+    if (writing.IsReady()) EndWriting(writing.Take());
+    if (!isDue || writing.HasResult()) return;
+
+    isDue = false;
+    if (!isChanged || !mayWrite) return;
+
+    isChanged = false;
+    writing = Deferred<std::error_code>([file = file, text = ToText()] { return WriteFile(file, text); });
+}
+
+void Preferences::EndWriting(const std::error_code& error)
+{
+    if (!error) return;
+
+    LogWarning("Cannot save the preferences to " + file.string() + ": " + error.message());
+    isChanged = true;
+}
+
+std::string Preferences::ToText() const
+{
     json content = json::object();
     for (const auto& [key, value] : values)
         std::visit([&](const auto& plain) { content[key] = plain; }, value);
 
     // JSON holds only valid UTF-8: other bytes are replaced rather than failing the whole file.
-    const std::string text = content.dump(2, ' ', false, json::error_handler_t::replace);
-    if (const auto error = WriteFile(file, text + "\n"))
-    {
-        LogWarning("Cannot save the preferences to " + file.string() + ": " + error.message());
-        return false;
-    }
-
-    isChanged = false;
-    return true;
+    return content.dump(2, ' ', false, json::error_handler_t::replace) + "\n";
 }
 
 void Preferences::Load()

@@ -49,9 +49,8 @@ std::optional<std::vector<Pixel>> DrawnPictures::Find(const Drawing& drawing, in
     const std::filesystem::path file = folder / NameDrawn(description);
     std::error_code error;
     const std::optional<std::string> data = ReadFile(file, error);
-    if (!data) return std::nullopt;
+    if (!data || !data->starts_with(description)) return std::nullopt;
 
-    if (!data->starts_with(description)) return std::nullopt;
     std::vector<Pixel> pixels(static_cast<std::size_t>(width) * height);
     const std::string_view packed = std::string_view(*data).substr(description.size());
     if (!Gunzip(packed, std::as_writable_bytes(std::span(pixels)))) return std::nullopt;
@@ -70,7 +69,7 @@ void DrawnPictures::Keep(const Drawing& drawing, int width, int height, std::spa
         [this, description, file = folder / NameDrawn(description), content = std::move(content)]
         {
             const std::string data = description + Gzip(content);
-            if (WriteFile(file, data)) return; // the next one may have more luck
+            if (WriteFile(file, data, false)) return; // the next one may have more luck
 
             size += data.size();
             if (size > limit) MakeRoom();

@@ -30,7 +30,7 @@ std::string KeyOf(int profileID)
 void OptionsFileHandler_Preferences::SaveOptions(int profileID, const std::string& dataString, bool showLog)
 {
     const std::string key = KeyOf(profileID);
-    if (GetPreferences().SetText(key, dataString) && showLog) VelDebug::Log("Options key '" + key + "' saved");
+    if (GetPreferences().SetTextSoon(key, dataString) && showLog) VelDebug::Log("Options key '" + key + "' saved");
 }
 
 std::string OptionsFileHandler_Preferences::LoadOptions(int profileID, bool showLog)

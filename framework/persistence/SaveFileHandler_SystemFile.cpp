@@ -108,7 +108,8 @@ void SaveFileHandler_SystemFile::SaveScreenshot(const SaveFile& saveFile)
         return VelDebug::LogWarning("Cannot save screenshot - SaveFile's screenshot variable is null.");
 
     const std::filesystem::path path = FileIn(folder, names.Of(saveFile.saveID, saveFile.profileID) + ".jpg");
-    const std::error_code error = engine::WriteFile(path, engine::EncodeJpeg(saveFile.screenShot->GetPicture(), 75));
+    const std::error_code error =
+        engine::WriteFile(path, engine::EncodeJpeg(saveFile.screenShot->GetPicture(), 75), false);
     if (error)
         VelDebug::LogWarning("Could not save screenshot to file '" + path.string() +
                              "'. Exception: " + error.message());

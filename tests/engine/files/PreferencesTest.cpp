@@ -74,6 +74,35 @@ TEST_F(PreferencesTest, AFullDiskIsReportedAndLosesNothing)
     EXPECT_TRUE(Preferences(folder.path).Has("name"));
 }
 
+TEST_F(PreferencesTest, WhatChangesOftenIsWrittenBesideTheGame)
+{
+    background.isAwaited = false;
+    {
+        Preferences preferences(folder.path);
+        for (const char* volume : {"1", "2", "3"})
+        {
+            EXPECT_TRUE(preferences.SetTextSoon("volume", volume));
+            preferences.WriteBesideTheGame();
+        }
+        EXPECT_EQ(preferences.GetText("volume"), "3");
+        while (Preferences(folder.path).GetText("volume") != "3")
+            preferences.WriteBesideTheGame();
+
+        // Nothing that was still to be written is lost: not on a full disk, nor at the program's end.
+        {
+            const FullDisk full;
+            preferences.SetTextSoon("name", "a long name that does not fit");
+            preferences.WriteBesideTheGame();
+            while (!log.Contains("Cannot save the preferences"))
+                preferences.WriteBesideTheGame();
+        }
+        preferences.SetTextSoon("volume", "4");
+    }
+    const Preferences next(folder.path);
+    EXPECT_TRUE(next.Has("name"));
+    EXPECT_EQ(next.GetText("volume"), "4");
+}
+
 TEST_F(PreferencesTest, BytesThatAreNoTextDoNotStopTheSaving)
 {
     Preferences preferences(folder.path);
