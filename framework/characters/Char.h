@@ -600,6 +600,7 @@ private:
     // --- CharSpeed.cpp ---
 
     void SpeedUpdate();
+    bool StopsShort() const;
     void Decelerate();
     void UpdateWallReductionFactor();
     /// None when nothing is near.

@@ -54,10 +54,14 @@ void Char::Accelerate()
     else moveSpeed = moveSpeedLerp.Update(moveSpeed, GetTargetSpeed(), acceleration);
 }
 
+bool Char::StopsShort() const
+{
+    return animEngine && animEngine->turningStyle == TurningStyle::Linear;
+}
+
 void Char::Decelerate()
 {
-    if (animEngine && animEngine->turningStyle == TurningStyle::Linear)
-        moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, 3 * GetDeceleration());
+    if (StopsShort()) moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, 3 * GetDeceleration());
     else if (AccurateDestination() && !CanBeDirectControlled() && charState == CharState::Decelerate)
         AccurateAcc(moveSpeed, true);
     else
@@ -76,16 +80,17 @@ void Char::GoOnWalking(float speed)
     if (speed <= 0 || charState != CharState::Idle) return;
 
     moveSpeed = speed;
-    const float topSpeed = isRunning ? runSpeedScale / walkSpeedScale : 1;
+    const float running = runSpeedScale / walkSpeedScale, pace = isRunning ? running : 1;
     if (activePath)
     {
         charState = CharState::Move;
-        moveSpeedLerp.GoOn(0, topSpeed, acceleration, speed / topSpeed);
+        const float start = speed > pace ? running : 0; // it has set out, or just ceased to run
+        moveSpeedLerp.GoOn(start, pace, acceleration, (speed - start) / (pace - start));
     }
     else
     {
         charState = CharState::Decelerate;
-        moveSpeedLerp.GoOn(topSpeed, 0, GetDeceleration(), 1 - speed / topSpeed);
+        moveSpeedLerp.GoOn(pace, 0, (StopsShort() ? 3 : 1) * GetDeceleration(), 1 - speed / pace);
     }
 }
 
