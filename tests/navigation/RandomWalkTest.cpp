@@ -307,6 +307,7 @@ TEST_P(RandomWalkTest, WhoeverMovesTheBodyItArrives)
         MakeScene(seed);
         NPC& walker = AddWalker();
         SCOPED_TRACE("ground " + std::to_string(seed) + ": " + ChooseOptions(walker));
+        Run(0.1); // who stands in somebody else is pushed out
         for (int walk = 0; walk < 4 && !HasFatalFailure(); ++walk)
             WalkAnyhow(walker);
         if (HasFailure()) return;
