@@ -8,6 +8,7 @@
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include <algorithm>
+#include <atomic>
 #include <thread>
 
 namespace Vel
@@ -23,10 +24,24 @@ bool IsMainThread()
     return std::this_thread::get_id() == mainThread;
 }
 
+/// As the main thread has read the settings last.
+std::atomic<ShowDebugLogs> displayed = ShowDebugLogs::Always;
+
+bool IsDisplayed(DebugLogType type)
+{
+    switch (displayed)
+    {
+    case ShowDebugLogs::Always: return true;
+    case ShowDebugLogs::OnlyWarningsOrErrors: return type != DebugLogType::Info;
+    case ShowDebugLogs::Never: return false;
+    }
+    return true;
+}
+
 /// Empty when the message is not to be shown; else what listeners made of it.
 std::optional<std::string> Announce(DebugLogType type, const std::string& message, const engine::Object* context)
 {
-    if (!IsMainThread()) return message;
+    if (!IsMainThread()) return IsDisplayed(type) ? std::optional(message) : std::nullopt;
 
     const bool isDisplayed = VelDebug::CanDisplay(type);
 
@@ -99,13 +114,8 @@ void VelDebug::LogError(const std::string& message, const ActionList* actionList
 
 bool VelDebug::CanDisplay(DebugLogType type)
 {
-    switch (KickStarter::settingsManager()->showDebugLogs)
-    {
-    case ShowDebugLogs::Always: return true;
-    case ShowDebugLogs::OnlyWarningsOrErrors: return type != DebugLogType::Info;
-    case ShowDebugLogs::Never: return false;
-    }
-    return true;
+    displayed = KickStarter::settingsManager()->showDebugLogs;
+    return IsDisplayed(type);
 }
 
 std::string VelDebug::GetActionListSuffix(const ActionList* actionList, const Action* action)

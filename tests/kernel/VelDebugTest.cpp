@@ -5,6 +5,7 @@
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include "tests/support/SceneTest.h"
+#include <thread>
 
 using namespace Vel;
 
@@ -50,15 +51,22 @@ TEST_F(VelDebugTest, TheSettingSilencesLevelsButListenersHearAll)
         settings->showDebugLogs = test.setting;
         heard = heardAsShown = 0;
 
+        const auto tell = []
+        {
+            VelDebug::Log("info");
+            VelDebug::LogWarning("warning");
+            VelDebug::LogError("error");
+        };
         engine::LogCapture log;
-        VelDebug::Log("info");
-        VelDebug::LogWarning("warning");
-        VelDebug::LogError("error");
+        tell();
 
         std::vector<std::string> expected;
         for (const std::string& line : test.shown)
             expected.push_back(line + " /  -> Vel debug logger");
         EXPECT_EQ(log.Lines(), expected);
+        log.Clear();
+        std::thread(tell).join();
+        EXPECT_EQ(log.Lines(), expected) << "from another thread";
         EXPECT_EQ(heard, 3);
         EXPECT_EQ(heardAsShown, static_cast<int>(expected.size()));
     }
