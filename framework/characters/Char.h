@@ -601,6 +601,7 @@ private:
 
     void SpeedUpdate();
     bool StopsShort() const;
+    float GetBraking() const;
     void Decelerate();
     void UpdateWallReductionFactor();
     /// None when nothing is near.

@@ -59,15 +59,20 @@ bool Char::StopsShort() const
     return animEngine && animEngine->turningStyle == TurningStyle::Linear;
 }
 
+float Char::GetBraking() const
+{
+    return (StopsShort() ? 3 : 1) * GetDeceleration();
+}
+
 void Char::Decelerate()
 {
-    if (StopsShort()) moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, 3 * GetDeceleration());
+    if (StopsShort()) moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, GetBraking());
     else if (AccurateDestination() && !CanBeDirectControlled() && charState == CharState::Decelerate)
         AccurateAcc(moveSpeed, true);
     else
     {
         exactDestination = defaultExactDestination;
-        moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, GetDeceleration());
+        moveSpeed = moveSpeedLerp.Update(moveSpeed, 0, GetBraking());
     }
     if (moveSpeed > 0) return;
 
@@ -90,7 +95,7 @@ void Char::GoOnWalking(float speed)
     else
     {
         charState = CharState::Decelerate;
-        moveSpeedLerp.GoOn(pace, 0, (StopsShort() ? 3 : 1) * GetDeceleration(), 1 - speed / pace);
+        moveSpeedLerp.GoOn(pace, 0, GetBraking(), 1 - speed / pace);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/math/Numbers.h"
 #include "tests/navigation/GroundTest.h"
+#include "tests/support/RandomOptions.h"
 #include "tests/support/Rounds.h"
 #include <cstdlib>
 #include <numbers>
@@ -158,32 +159,18 @@ protected:
     /// All that the designers can choose, but for what slows it down so much that it takes its time.
     std::string ChooseOptions(NPC& walker)
     {
-        std::string chosen = std::string(engine::NameOf(mover));
-        const auto choose = [&](bool& option, const char* name)
-        {
-            option = random.Value() < 0.3f;
-            if (option) chosen += std::string(", ") + name;
-        };
-        choose(walker.retroPathfinding, "retroPathfinding");
-        choose(walker.turnBeforeWalking, "turnBeforeWalking");
-        choose(settings->alwaysPathfindInSpriteDirection, "alwaysPathfindInSpriteDirection");
-        choose(settings->experimentalAccuracy, "experimentalAccuracy");
-        bool isAccurate = false;
-        choose(isAccurate, "destinationAccuracy");
-        settings->destinationAccuracy = isAccurate ? 1 : 0.8f;
-        bool pushes = false;
-        choose(pushes, "Push");
-        ground->characterEvasionMethod = pushes ? CharacterEvasionMethod::Push : CharacterEvasionMethod::Carve;
-        bool evadesAll = false;
-        choose(evadesAll, "AllCharacters");
-        if (evadesAll) ground->characterEvasion = CharacterEvasion::AllCharacters;
-        bool isForeshortened = false;
-        choose(isForeshortened, "verticalReductionFactor");
-        settings->verticalReductionFactor = isForeshortened ? 0.6f : 1;
-        bool isSudden = false;
-        choose(isSudden, "deceleration");
-        if (isSudden) walker.acceleration = walker.deceleration = 30;
-        return chosen;
+        RandomOptions options(random, engine::NameOf(mover));
+        walker.retroPathfinding = options.Choose("retroPathfinding");
+        walker.turnBeforeWalking = options.Choose("turnBeforeWalking");
+        settings->alwaysPathfindInSpriteDirection = options.Choose("alwaysPathfindInSpriteDirection");
+        settings->experimentalAccuracy = options.Choose("experimentalAccuracy");
+        settings->destinationAccuracy = options.Choose("destinationAccuracy") ? 1 : 0.8f;
+        ground->characterEvasionMethod =
+            options.Choose("Push") ? CharacterEvasionMethod::Push : CharacterEvasionMethod::Carve;
+        if (options.Choose("AllCharacters")) ground->characterEvasion = CharacterEvasion::AllCharacters;
+        settings->verticalReductionFactor = options.Choose("verticalReductionFactor") ? 0.6f : 1;
+        if (options.Choose("deceleration")) walker.acceleration = walker.deceleration = 30;
+        return options.chosen;
     }
 
     /// On its way it may be sent elsewhere, stopped or made to look for a better way.

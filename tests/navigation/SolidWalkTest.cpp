@@ -17,6 +17,7 @@
 #include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
 #include "tests/support/FrameworkTest.h"
+#include "tests/support/RandomOptions.h"
 #include "tests/support/Rounds.h"
 
 using namespace Vel;
@@ -163,28 +164,16 @@ protected:
 
     std::string ChooseOptions(NPC& walker)
     {
-        std::string chosen(engine::NameOf(mover));
-        const auto choose = [&](bool& option, const char* name)
-        {
-            option = random.Value() < 0.3f;
-            if (option) chosen += std::string(", ") + name;
-        };
-        choose(walker.retroPathfinding, "retroPathfinding");
-        choose(walker.turnBeforeWalking, "turnBeforeWalking");
-        choose(settings->experimentalAccuracy, "experimentalAccuracy");
-        bool isAccurate = false;
-        choose(isAccurate, "destinationAccuracy");
-        settings->destinationAccuracy = isAccurate ? 1 : 0.8f;
-        bool looksAgain = false;
-        choose(looksAgain, "pathfindUpdateFrequency");
-        settings->pathfindUpdateFrequency = looksAgain ? 0.4f : 0;
-        bool isSolid = false;
-        choose(isSolid, "no sprite");
-        if (isSolid && mover != SolidMover::Animation) walker.SetAnimEngine(AnimationEngine::Legacy);
-        bool turnsSlowly = false;
-        choose(turnsSlowly, "turnSpeed");
-        if (turnsSlowly) walker.turnSpeed = 2;
-        return chosen;
+        RandomOptions options(random, engine::NameOf(mover));
+        walker.retroPathfinding = options.Choose("retroPathfinding");
+        walker.turnBeforeWalking = options.Choose("turnBeforeWalking");
+        settings->experimentalAccuracy = options.Choose("experimentalAccuracy");
+        settings->destinationAccuracy = options.Choose("destinationAccuracy") ? 1 : 0.8f;
+        settings->pathfindUpdateFrequency = options.Choose("pathfindUpdateFrequency") ? 0.4f : 0;
+        if (options.Choose("no sprite") && mover != SolidMover::Animation)
+            walker.SetAnimEngine(AnimationEngine::Legacy);
+        if (options.Choose("turnSpeed")) walker.turnSpeed = 2;
+        return options.chosen;
     }
 
     void Walk(NPC& walker);
