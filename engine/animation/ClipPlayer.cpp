@@ -4,6 +4,8 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include <algorithm>
+#include <ranges>
+#include <vector>
 
 REGISTER_TYPE(engine::ClipPlayer)
 
@@ -50,12 +52,43 @@ void ClipPlayer::CrossFade(std::string_view name, float seconds)
     const auto played = std::ranges::find(clips, name, &PlayedClip::name);
     if (played == clips.end()) return;
 
-    const auto isAbove = [&](const PlayedClip& other) { return other.layer > played->layer; };
-    clips.splice(std::ranges::find_if(clips, isAbove), clips, played);
+    MoveToTop(played);
     played->isEnabled = true;
     played->fadeTime = seconds;
     played->isFadingOut = false;
     if (seconds <= 0) played->weight = 1;
+}
+
+/// Of its layer. How much is seen of each clip stays, so that a fade can be reversed in its middle.
+void ClipPlayer::MoveToTop(std::list<PlayedClip>::iterator moved)
+{
+    std::vector<PlayedClip*> fromTop;
+    for (PlayedClip& clip : clips | std::views::reverse)
+    {
+        const bool isShown = clip.blend == ClipBlend::Blend && (clip.isEnabled || &clip == &*moved);
+        if (clip.layer == moved->layer && isShown) fromTop.push_back(&clip);
+    }
+    std::vector<float> seen;
+    float uncovered = 1;
+    for (const PlayedClip* clip : fromTop)
+    {
+        seen.push_back(clip->weight * uncovered);
+        uncovered -= seen.back();
+    }
+    if (const auto place = std::ranges::find(fromTop, &*moved); place != fromTop.end())
+    {
+        const auto seenPlace = seen.begin() + (place - fromTop.begin());
+        std::rotate(fromTop.begin(), place, place + 1);
+        std::rotate(seen.begin(), seenPlace, seenPlace + 1);
+    }
+    uncovered = 1;
+    for (std::size_t index = 0; index < fromTop.size(); ++index)
+    {
+        fromTop[index]->weight = uncovered > 0 ? Clamp01(seen[index] / uncovered) : 1;
+        uncovered -= seen[index];
+    }
+    const auto isAbove = [&](const PlayedClip& other) { return other.layer > moved->layer; };
+    clips.splice(std::ranges::find_if(clips, isAbove), clips, moved);
 }
 
 void ClipPlayer::FadeOut(std::string_view name, float seconds)

@@ -79,6 +79,7 @@ private:
 
     Pose pose{Pose::Rest::Stay};
 
+    void MoveToTop(std::list<PlayedClip>::iterator moved);
     void Advance(PlayedClip& played);
     void Mix(PlayedClip& played);
 };

@@ -135,6 +135,13 @@ void Application::Run()
 
 void Application::RunFrame(double seconds)
 {
+    // What the system has paused stands still, but for what must still be saved.
+    if (audio.isSuspended && unfinishedWork.use_count() == 1)
+    {
+        input.Update();
+        if (input.WasQuitRequested()) Quit();
+        return;
+    }
     if (movie.IsPlaying())
     {
         movie.RunFrame(seconds);
@@ -162,6 +169,7 @@ void Application::RunFrame(double seconds)
     lifecycle.RunLateFrame();
 
     canvases.Arrange();
+    painter.Clear(Color::Black); // nobody else does where there is no camera
     renderers.Draw();
     canvases.Draw();
     gui.RunPass();

@@ -1,4 +1,5 @@
 #include "engine/canvas/InputModule.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/EventHandlers.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Clock.h"
@@ -80,9 +81,17 @@ void InputModule::Process()
 
 // --- Keys and sticks ---
 
+/// What is selected, unless its canvas is switched off.
+SceneObject* InputModule::FindKeyReceiver() const
+{
+    SceneObject* selected = GetEventSystem().GetSelected();
+    const Canvas* canvas = selected ? selected->GetComponentInParents<Canvas>() : nullptr;
+    return canvas && !canvas->IsActiveAndEnabled() ? nullptr : selected;
+}
+
 bool InputModule::SendUpdateEvent()
 {
-    return Send(GetEventSystem().GetSelected(), &UpdateSelectedHandler::OnUpdateSelected);
+    return Send(FindKeyReceiver(), &UpdateSelectedHandler::OnUpdateSelected);
 }
 
 bool InputModule::SendMoveEvent()
@@ -104,13 +113,13 @@ bool InputModule::SendMoveEvent()
     if (direction == Vector2::Zero || (!isNew && clock.GetRealTime() < nextMove)) return false;
 
     nextMove = clock.GetRealTime() + (isNew ? firstPause : pause);
-    return Send(GetEventSystem().GetSelected(), &MoveHandler::OnMove, direction);
+    return Send(FindKeyReceiver(), &MoveHandler::OnMove, direction);
 }
 
 bool InputModule::SendSubmitOrCancelEvent()
 {
     using enum Control;
-    SceneObject* selected = GetEventSystem().GetSelected();
+    SceneObject* selected = FindKeyReceiver();
     if (WentAnyDown({Return, KeypadEnter, Space, ButtonSouth})) return Send(selected, &SubmitHandler::OnSubmit);
     if (WentAnyDown({Escape, ButtonEast})) return Send(selected, &CancelHandler::OnCancel);
     return false;

@@ -42,6 +42,7 @@ protected:
     virtual const MousePointer& GetMousePointerEventData(int id);
 
     // The parts of `Process`. The first three return whether the selected object took the event.
+    SceneObject* FindKeyReceiver() const;
     bool SendUpdateEvent();
     bool SendMoveEvent();
     bool SendSubmitOrCancelEvent();

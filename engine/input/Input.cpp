@@ -150,13 +150,28 @@ bool Input::Apply(const ControlChange& change)
     // A held key reports again and again. That only counts where it moves or deletes in a text.
     isMouseInUse |= IsMouseButton(change.control);
     const bool isRepeated = held[index];
-    SetValue(change.control, change.value);
+    SetValue(change.control, TakePush(change));
     if (!held[index] || (isRepeated && !IsEditingKey(change.control))) return true;
 
     if (IsKey(change.control)) TellGui(NameOf(change.control), 0);
     if (change.control == Control::Backspace) screenKeyboard.EraseLast();
     if (change.control == Control::Return) screenKeyboard.Close();
     return true;
+}
+
+/// The strongest of all devices.
+float Input::TakePush(const ControlChange& change)
+{
+    std::erase_if(pushes, [&](const ControlChange& push)
+                  { return push.control == change.control && push.device == change.device; });
+    if (change.value > 0) pushes.push_back(change);
+
+    float strongest = 0;
+    for (const ControlChange& push : pushes)
+    {
+        if (push.control == change.control) strongest = std::max(strongest, push.value);
+    }
+    return strongest;
 }
 
 bool Input::Apply(const PointerMove& move)

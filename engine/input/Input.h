@@ -102,6 +102,7 @@ private:
     };
 
     std::deque<InputEvent> events;
+    std::vector<ControlChange> pushes; ///< of each device, those that aren't at rest
     std::array<float, controlCount> values = {};
     Controls held;
     Controls wentDown;
@@ -124,7 +125,9 @@ private:
     void Read(const SDL_Event& event);
     void ReadTouch(const SDL_TouchFingerEvent& touch, TouchPhase phase);
     void ReadStick(const SDL_ControllerAxisEvent& event);
+    void Release(int device);
     void SetValue(Control control, float value);
+    float TakePush(const ControlChange& change);
     void TellGui(GuiEventKind kind, Control button);
     void TellGui(std::string_view key, char32_t character);
     void SetPointer(Vector2 position);

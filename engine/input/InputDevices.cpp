@@ -1,5 +1,6 @@
 // What the window, the keyboard, the mouse, the touch screen and the controllers report
 #include "engine/input/Input.h"
+#include "engine/audio/Audio.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Texture.h"
 #include <SDL.h>
@@ -171,6 +172,12 @@ void Input::ReadDevices()
         Read(event);
 }
 
+/// Its number among all devices: 0 is the keyboard and the mouse.
+static int DeviceOf(SDL_JoystickID controller)
+{
+    return controller + 1;
+}
+
 void Input::Read(const SDL_Event& event)
 {
     switch (event.type)
@@ -179,6 +186,7 @@ void Input::Read(const SDL_Event& event)
 
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Report(FocusChange{true});
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED && audio.isSuspended) Report(PauseChange{false});
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Report(FocusChange{false});
         if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Report(PauseChange{true});
         if (event.window.event == SDL_WINDOWEVENT_EXPOSED) painter.ShowAgain();
@@ -216,10 +224,15 @@ void Input::Read(const SDL_Event& event)
 
     case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
     case SDL_CONTROLLERDEVICEREMOVED:
+        Release(DeviceOf(event.cdevice.which));
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         break;
-    case SDL_CONTROLLERBUTTONDOWN: Report(ControlChange{ControlOf(controllerButtons, event.cbutton.button)}); break;
-    case SDL_CONTROLLERBUTTONUP: Report(ControlChange{ControlOf(controllerButtons, event.cbutton.button), 0}); break;
+    case SDL_CONTROLLERBUTTONDOWN:
+        Report(ControlChange{ControlOf(controllerButtons, event.cbutton.button), 1, DeviceOf(event.cbutton.which)});
+        break;
+    case SDL_CONTROLLERBUTTONUP:
+        Report(ControlChange{ControlOf(controllerButtons, event.cbutton.button), 0, DeviceOf(event.cbutton.which)});
+        break;
     case SDL_CONTROLLERAXISMOTION: ReadStick(event.caxis); break;
     }
 }
@@ -240,8 +253,17 @@ void Input::ReadStick(const SDL_ControllerAxisEvent& event)
         if (stick.axis != event.axis) continue;
 
         const float value = std::max(event.value / 32767.0f, -1.0f);
-        Report(ControlChange{stick.positive, std::max(value, 0.0f)});
-        Report(ControlChange{stick.negative, std::max(-value, 0.0f)});
+        Report(ControlChange{stick.positive, std::max(value, 0.0f), DeviceOf(event.which)});
+        Report(ControlChange{stick.negative, std::max(-value, 0.0f), DeviceOf(event.which)});
+    }
+}
+
+/// Nothing stays held that can't be let go of any more.
+void Input::Release(int device)
+{
+    for (const ControlChange& push : pushes)
+    {
+        if (push.device == device) Report(ControlChange{push.control, 0, device});
     }
 }
 

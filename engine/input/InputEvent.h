@@ -11,6 +11,7 @@ struct ControlChange
 {
     Control control = Control::None;
     float value = 1; ///< 0 releases it
+    int device = 0;  ///< of several with the same control, the strongest push counts
 };
 
 /// The wheel or the pointer went some way towards one of two opposite sides.

@@ -37,6 +37,45 @@ std::vector<std::string>& Tags()
     return tags;
 }
 
+/// Tells of names that an object has twice. The library keeps the last one without a word.
+class RepeatedKeys : public nlohmann::json_sax<Json>
+{
+public:
+    explicit RepeatedKeys(const std::string& file) : file(file) {}
+
+    bool start_object(std::size_t) override
+    {
+        keys.emplace_back();
+        return true;
+    }
+    bool end_object() override
+    {
+        keys.pop_back();
+        return true;
+    }
+    bool key(std::string& name) override
+    {
+        if (!keys.back().insert(name).second)
+            LogError(file + ": an object has " + Json(name).dump() + " twice, and the last one holds");
+        return true;
+    }
+
+    bool null() override { return true; }
+    bool boolean(bool) override { return true; }
+    bool number_integer(Json::number_integer_t) override { return true; }
+    bool number_unsigned(Json::number_unsigned_t) override { return true; }
+    bool number_float(Json::number_float_t, const std::string&) override { return true; }
+    bool string(std::string&) override { return true; }
+    bool binary(Json::binary_t&) override { return true; }
+    bool start_array(std::size_t) override { return true; }
+    bool end_array() override { return true; }
+    bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception&) override { return false; }
+
+private:
+    const std::string& file;
+    std::vector<std::unordered_set<std::string>> keys; ///< of the objects that are open
+};
+
 int CountObjects(const SceneObject& object)
 {
     int count = 1;
@@ -110,16 +149,10 @@ std::optional<Json> DataReader::Parse(const std::filesystem::path& path)
     }
     try
     {
-        std::vector<std::unordered_set<std::string>> keys; // of the objects that are open
-        const auto findRepeated = [&](int, Json::parse_event_t event, Json& parsed)
-        {
-            if (event == Json::parse_event_t::object_start) keys.emplace_back();
-            else if (event == Json::parse_event_t::object_end) keys.pop_back();
-            else if (event == Json::parse_event_t::key && !keys.back().insert(parsed.get<std::string>()).second)
-                LogError(name + ": an object has " + parsed.dump() + " twice, and the last one holds");
-            return true;
-        };
-        Json data = Json::parse(*text, findRepeated, true, true);
+        // Not by the parser's own callback, whose time grows with the square of a list's length.
+        Json data = Json::parse(*text, nullptr, true, true);
+        RepeatedKeys repeatedKeys(name);
+        Json::sax_parse(*text, &repeatedKeys, Json::input_format_t::json, true, true);
         if (!IsDeeperThan(deepestNesting, data)) return data;
 
         LogError("'" + name + "' is nested too deeply");

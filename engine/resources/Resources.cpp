@@ -119,11 +119,11 @@ void Resources::Clear()
 
 std::filesystem::path Resources::FindFile(std::string_view relativeName) const
 {
-    for (const File& file : files)
-    {
-        if (file.path.lexically_relative(folder).generic_string() == relativeName) return file.path;
-    }
-    return {};
+    const auto named = byName.find(std::filesystem::path(relativeName).stem().string());
+    if (named == byName.end()) return {};
+
+    const auto file = std::ranges::find(named->second, relativeName, [](const File* f) { return InFolder(f->path); });
+    return file == named->second.end() ? std::filesystem::path() : (*file)->path;
 }
 
 std::vector<Resources::File*> Resources::Find(std::string_view name)

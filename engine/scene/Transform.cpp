@@ -25,6 +25,19 @@ Vector3 ToDegrees(const Quaternion& rotation)
     return euler;
 }
 
+/// How a rotation looks below such a scale: a mirror turns it the other way.
+Quaternion Mirror(const Quaternion& rotation, const Vector3& scale)
+{
+    const float x = std::copysign(1.0f, scale.x), y = std::copysign(1.0f, scale.y), z = std::copysign(1.0f, scale.z);
+    return {y * z * rotation.x, x * z * rotation.y, x * y * rotation.z, rotation.w};
+}
+
+/// The same for an angle in the plane.
+float MirrorAngle(float degrees, const Vector3& scale)
+{
+    return (scale.x < 0) != (scale.y < 0) ? -degrees : degrees;
+}
+
 /// What undoes a scale; an axis of scale 0 has no way back and stays 0.
 float Divide(float value, float scale)
 {
@@ -81,11 +94,13 @@ void Transform::SetLocalEuler(const Vector3& degrees)
 
 Vector3 Transform::GetEuler() const
 {
+    if (!Parent()) return localEuler;
+
     float angle = 0;
     for (const Transform* transform = this; transform; transform = transform->Parent())
     {
-        if (!transform->IsTurnedInPlane()) return transform == this && !Parent() ? localEuler : GetRotation().ToEuler();
-        angle += transform->localEuler.z;
+        if (!transform->IsTurnedInPlane()) return GetRotation().ToEuler();
+        angle = transform->localEuler.z + (transform == this ? 0 : MirrorAngle(angle, transform->localScale));
     }
     return {0, 0, NormalizeAngle(angle)};
 }
@@ -97,7 +112,7 @@ void Transform::SetEuler(const Vector3& degrees)
 
     const Vector3 parentEuler = parent->GetEuler();
     const bool isInPlane = parentEuler.x == 0 && parentEuler.y == 0 && degrees.x == 0 && degrees.y == 0;
-    if (isInPlane) return SetLocalEuler({0, 0, degrees.z - parentEuler.z});
+    if (isInPlane) return SetLocalEuler({0, 0, MirrorAngle(degrees.z - parentEuler.z, parent->GetWorldScale())});
 
     SetRotation(Quaternion::FromEuler(degrees));
 }
@@ -111,14 +126,23 @@ void Transform::SetLocalRotation(const Quaternion& rotation)
 
 Quaternion Transform::GetRotation() const
 {
-    const Transform* parent = Parent();
-    return parent ? parent->GetRotation() * localRotation : localRotation;
+    Quaternion rotation = localRotation;
+    for (const Transform* parent = Parent(); parent; parent = parent->Parent())
+        rotation = parent->localRotation * Mirror(rotation, parent->localScale);
+    return rotation;
 }
 
 void Transform::SetRotation(const Quaternion& rotation)
 {
     const Transform* parent = Parent();
-    SetLocalRotation(parent ? parent->GetRotation().Inverse() * rotation : rotation);
+    SetLocalRotation(parent ? parent->ToLocal(rotation) : rotation);
+}
+
+Quaternion Transform::ToLocal(const Quaternion& worldRotation) const
+{
+    const Transform* parent = Parent();
+    const Quaternion inParent = parent ? parent->ToLocal(worldRotation) : worldRotation;
+    return Mirror(localRotation.Inverse() * inParent, localScale);
 }
 
 void Transform::Rotate(const Vector3& degrees)

@@ -45,6 +45,7 @@ public:
     const Matrix4& GetLocalToWorld() const;
     Vector3 ToWorld(const Vector3& localPoint) const;
     Vector3 ToLocal(const Vector3& worldPoint) const;
+    Quaternion ToLocal(const Quaternion& worldRotation) const;
 
     /// Another number after every change of this transform or of a parent's: what depends on the place of an object
     /// compares it to know whether to work anew.

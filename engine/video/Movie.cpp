@@ -43,7 +43,8 @@ void Movie::RunFrame(double seconds)
     input.Update();
     playback->Update(seconds);
     painter.Clear(Color::Black);
-    if (playback->IsPrepared()) DrawOnScreen(playback->GetTexture(), 1);
+    const Rect screen(0, 0, static_cast<float>(painter.GetWidth()), static_cast<float>(painter.GetHeight()));
+    if (playback->IsPrepared()) DrawOnScreen(playback->GetTexture(), 1, screen);
     input.script.SaveScreenshots();
     painter.Present();
 
@@ -53,15 +54,14 @@ void Movie::RunFrame(double seconds)
     if (isSkipped || !playback->IsPlaying()) Stop();
 }
 
-void Movie::DrawOnScreen(const Texture& texture, float alpha)
+void Movie::DrawOnScreen(const Texture& texture, float alpha, const Rect& area)
 {
-    const Vector2 screen(static_cast<float>(painter.GetWidth()), static_cast<float>(painter.GetHeight()));
     const Vector2 size(static_cast<float>(texture.GetWidth()), static_cast<float>(texture.GetHeight()));
     if (size.x <= 0 || size.y <= 0) return;
 
-    const Vector2 shown = size * std::min(screen.x / size.x, screen.y / size.y);
-    painter.DrawRect(&texture, {(screen.x - shown.x) / 2, (screen.y - shown.y) / 2, shown.x, shown.y},
-                     Color::White.WithAlpha(alpha));
+    const Vector2 shown = size * std::min(area.width / size.x, area.height / size.y);
+    const Vector2 corner = area.Center() - shown / 2;
+    painter.DrawRect(&texture, {corner.x, corner.y, shown.x, shown.y}, Color::White.WithAlpha(alpha));
 }
 
 } // namespace engine

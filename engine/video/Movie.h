@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Rect.h"
 #include <memory>
 #include <string_view>
 
@@ -24,7 +25,7 @@ public:
     void RunFrame(double seconds);
 
     /// In the middle, as large as fits.
-    static void DrawOnScreen(const Texture& texture, float alpha);
+    static void DrawOnScreen(const Texture& texture, float alpha, const Rect& area);
 
 private:
     std::unique_ptr<VideoPlayback> playback;

@@ -1,6 +1,8 @@
 #include "engine/video/VideoPlayer.h"
 #include "engine/core/Clock.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Painter.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
@@ -117,7 +119,14 @@ void VideoPlayer::OnFrame()
 
 void VideoPlayer::OnGui()
 {
-    if (target == VideoTarget::Screen && IsPrepared()) Movie::DrawOnScreen(playback->GetTexture(), alpha);
+    if (target != VideoTarget::Screen || !IsPrepared()) return;
+
+    // Where the game is seen: there may be bars beside it.
+    const Camera* camera = Camera::GetMain();
+    const auto height = static_cast<float>(painter.GetHeight());
+    Rect area = camera ? camera->GetPixelRect() : Rect(0, 0, static_cast<float>(painter.GetWidth()), height);
+    area.y = height - area.YMax();
+    Movie::DrawOnScreen(playback->GetTexture(), alpha, area);
 }
 
 } // namespace engine

@@ -13,6 +13,7 @@
 #include "scripting/GlobalVariables.h"
 #include "scripting/RuntimeVariables.h"
 #include <algorithm>
+#include <unordered_map>
 
 namespace Vel
 {
@@ -156,17 +157,20 @@ GVars SaveSystem::UnloadVariablesData(const std::string& data, bool updateExisti
     if (data.empty() || variables.empty()) return variables;
 
     const bool isGlobal = existingVars.front() && existingVars.front()->IsGlobalVariable();
+    std::unordered_multimap<int, GVar*> byID;
+    for (const auto& variable : variables)
+    {
+        if (variable && (variable->link == VarLink::OptionsData) == fromOptions)
+            byID.emplace(variable->id, variable.get());
+    }
     for (const std::string& record : engine::Split(data, "|"))
     {
         const std::vector<std::string> fields = engine::Split(record, ":");
         if (fields.size() < 2) continue;
 
-        const int id = engine::ParseInt(fields[0]).value_or(0);
-        for (const auto& variable : variables)
-        {
-            if (!variable || variable->id != id) continue;
-            if ((variable->link == VarLink::OptionsData) == fromOptions) TakeValue(*variable, fields, isGlobal);
-        }
+        const auto [first, last] = byID.equal_range(engine::ParseInt(fields[0]).value_or(0));
+        for (auto variable = first; variable != last; ++variable)
+            TakeValue(*variable->second, fields, isGlobal);
     }
     return variables;
 }

@@ -340,8 +340,9 @@ engine::SceneObject* Action::AssignSceneObject(const ActionParameters& parameter
 engine::Component* Action::AssignComponent(const ActionParameters& parameters, int parameterID, int constantID,
                                            engine::Component* field, const ComponentKind& kind, bool doLog)
 {
-    const auto componentOf = [&](const engine::SceneObject& object) -> engine::Component*
+    const auto componentOf = [&](engine::SceneObject& object) -> engine::Component*
     {
+        if (object.transform.GetType().IsA(kind.type)) return &object.transform;
         for (const auto& component : object.GetComponents())
         {
             if (component->GetType().IsA(kind.type)) return component.get();
@@ -359,21 +360,15 @@ engine::Component* Action::AssignComponent(const ActionParameters& parameters, i
     if (parameter->parameterType == ParameterType::ComponentVariable)
         return parameter->variables ? componentOf(parameter->variables->Owner()) : field;
 
-    const engine::SceneObject* object = parameter->sceneObject;
-    const auto warn = [&]
-    {
-        if (!doLog || !object) return;
-        LogWarning("No " + kind.type.GetName() + " component attached to " + object->name + "!", object);
-    };
     if (engine::Component* found = kind.byConstantID(parameter->intValue)) return found;
-    if (parameter->intValue != 0 && parameter->intValue != -1) warn();
 
     // A step that has a transform of its own keeps it.
     if (parameter->intValue != 0 && field && kind.type.IsA(engine::Transform::StaticType())) return field;
+    engine::SceneObject* object = parameter->sceneObject;
     if (!object) return field;
     if (engine::Component* found = componentOf(*object)) return found;
 
-    warn();
+    if (doLog) LogWarning("No " + kind.type.GetName() + " component attached to " + object->name + "!", object);
     return field;
 }
 

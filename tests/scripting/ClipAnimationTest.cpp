@@ -68,6 +68,24 @@ TEST_F(ClipAnimationTest, FadesFromOneClipToTheNext)
     EXPECT_FALSE(player->Find("Stand")->isEnabled);
 }
 
+TEST_F(ClipAnimationTest, AFadeCanTurnBackInItsMiddle)
+{
+    AnimationClip& stand = MakeClip("Stand", 10);
+    stand.length = 1;
+    AdvGame::PlayAnimClipFrame(player, 0, &stand, ClipBlend::Blend, ClipWrap::ClampForever, nullptr, 1);
+    AdvGame::PlayAnimClip(player, 0, &MakeClip("Sit", 0), ClipBlend::Blend, ClipWrap::Loop, 1);
+    Run(0.5);
+    EXPECT_NEAR(GetX(), 5, 0.2f);
+    player->CrossFade("Stand", 1);
+    for (float last = GetX(); last < 9.9f; last = GetX())
+    {
+        RunFrame();
+        ASSERT_GT(GetX(), last - 0.01f);
+        ASSERT_LT(GetX(), last + 0.3f);
+    }
+    EXPECT_NEAR(GetX(), 10, 0.1f);
+}
+
 TEST_F(ClipAnimationTest, AddsAndMasksClips)
 {
     AdvGame::PlayAnimClipFrame(player, 0, &MakeClip("Stand", 10), ClipBlend::Blend, ClipWrap::ClampForever, nullptr, 1);

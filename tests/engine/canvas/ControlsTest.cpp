@@ -63,6 +63,21 @@ TEST_F(ControlsTest, AToggleIsSwitchedByTaps)
     EXPECT_EQ(notes.Take(), List());
 }
 
+TEST_F(ControlsTest, KeysDontReachACanvasThatIsSwitchedOff)
+{
+    Toggle& toggle = Controls::AddToggle(root, {0, 0}, {200, 40}, "Subtitles");
+    EventSystem::GetCurrent()->SetSelected(&toggle.Owner());
+    auto* canvas = toggle.Owner().GetComponentInParents<Canvas>();
+    for (const bool isShown : {false, true})
+    {
+        canvas->SetEnabled(isShown);
+        input.Report(ControlChange{Control::Return});
+        input.Report(ControlChange{Control::Return, 0});
+        Run(0.1);
+        EXPECT_EQ(toggle.IsOn(), isShown);
+    }
+}
+
 TEST_F(ControlsTest, ASliderFollowsTheFinger)
 {
     Slider& slider = Controls::AddSlider(root, {0, 0}, {226, 30});

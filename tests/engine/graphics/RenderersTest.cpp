@@ -180,6 +180,14 @@ TEST_F(RenderersTest, AFloorInPerspectiveKeepsItsMiddleLine)
     EXPECT_EQ(At(0, 0.2f), Color::Black);
 }
 
+TEST_F(RenderersTest, NothingStaysOfAPictureWhenTheLastCameraIsGone)
+{
+    AddSquare({}, Color::White);
+    EXPECT_EQ(At(0, 0), Color::White);
+    camera->SetEnabled(false);
+    EXPECT_EQ(At(0, 0), Color::Black);
+}
+
 TEST_F(RenderersTest, HundredsOfSpritesAreAFewDrawCalls)
 {
     for (int i = 0; i < 300; i++)

@@ -87,10 +87,17 @@ TEST_F(InputInGameTest, ThePlatformsNoticesReachTheGameAndItsSound)
     RunFrame();
     EXPECT_TRUE(audio.isSuspended);
 
+    // Nothing goes on without its sound.
+    const double before = engine::clock.GetTime();
+    Run(1);
+    EXPECT_EQ(engine::clock.GetTime(), before);
+
     input.Report(PauseChange{false});
     input.Report(FocusChange{true});
     RunFrame();
     EXPECT_FALSE(audio.isSuspended);
+    RunFrame();
+    EXPECT_GT(engine::clock.GetTime(), before);
     EXPECT_EQ(reader.read, (std::vector<std::string>{"behind", "paused", "back", "in front"}));
 }
 

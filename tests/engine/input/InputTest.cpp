@@ -185,6 +185,22 @@ TEST_F(InputTest, NamedInputIsAButtonAndAnAxis)
     EXPECT_FLOAT_EQ(walk->value, -0.7f) << "at once";
 }
 
+TEST_F(InputTest, OfSeveralControllersTheStrongestPushCounts)
+{
+    const auto push = [this](float value, int controller)
+    {
+        input.Report(ControlChange{Control::LeftStickUp, value, controller});
+        RunFrame();
+        return input.GetValue(Control::LeftStickUp);
+    };
+    EXPECT_EQ(push(1, 1), 1);
+    EXPECT_EQ(push(0.03f, 2), 1);
+    EXPECT_EQ(push(0, 2), 1);
+    EXPECT_EQ(push(0.6f, 2), 1);
+    EXPECT_EQ(push(0, 1), 0.6f);
+    EXPECT_EQ(push(0, 2), 0);
+}
+
 TEST_F(InputTest, WheelTurnsForOneFrame)
 {
     input.Define({{.name = "Wheel", .controls = {Control::WheelUp}, .opposite = {Control::WheelDown}, .scale = 0.1f}});

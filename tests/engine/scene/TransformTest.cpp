@@ -62,6 +62,34 @@ TEST_F(TransformTest, AnObjectKeepsItsPlaceInTheWorldWhenItGetsANewParent)
     EXPECT_EQ(object.transform.GetPosition(), Vector3(2, 0, 0));
 }
 
+TEST_F(TransformTest, AMirroredParentTurnsThingsTheOtherWay)
+{
+    Transform& parent = AddObject().transform;
+    parent.SetLocalScale({-2, 1, 1});
+    for (const Vector3& parentTurn : {Vector3(0, 0, 20), Vector3(10, 20, 30)})
+    {
+        parent.SetLocalEuler(parentTurn);
+        for (const Vector3& turn : {Vector3(0, 0, 30), Vector3(40, 50, 60)})
+        {
+            SceneObject& object = AddObject();
+            object.transform.SetEuler(turn);
+            const Vector3 up = object.transform.GetUp();
+            object.SetParent(&parent.Owner());
+            EXPECT_NEAR(Angle(object.transform.GetRotation(), Quaternion::FromEuler(turn)), 0, 0.1f);
+            EXPECT_EQ(object.transform.GetUp(), up);
+            object.SetParent(nullptr);
+            EXPECT_NEAR(Angle(object.transform.GetRotation(), Quaternion::FromEuler(turn)), 0, 0.1f);
+        }
+    }
+    // As its picture shows it
+    parent.SetLocalEuler({});
+    SceneObject& torch = AddObject();
+    torch.SetParent(&parent.Owner());
+    torch.transform.SetLocalEuler({0, 0, 30});
+    EXPECT_EQ(torch.transform.GetEuler().z, 330);
+    EXPECT_NEAR(Dot(torch.transform.GetUp(), torch.transform.ToWorld({0, 1, 0}).Normalized()), 1, 0.1f);
+}
+
 TEST_F(TransformTest, YawIsTheOutermostTurn)
 {
     Transform& transform = AddObject().transform;

@@ -1,3 +1,4 @@
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -116,6 +117,15 @@ TEST_F(VideoTest, ShowsOnAMaterialOrOverTheScreen)
     const std::vector<std::uint8_t> screen = painter.ReadPixels();
     EXPECT_EQ(screen[4 * (64 * 4 + 32)], 0);
     EXPECT_GT(screen[4 * (64 * 32 + 32)], 200);
+
+    // Within the part of the screen in which the game is seen.
+    auto& camera = Add<Camera>();
+    camera.Owner().tag = "MainCamera";
+    camera.viewport = {0, 0, 0.5f, 1};
+    RunFrame();
+    const std::vector<std::uint8_t> half = painter.ReadPixels();
+    EXPECT_GT(half[4 * (64 * 32 + 16)], 200);
+    EXPECT_EQ(half[4 * (64 * 32 + 40)], 0);
 }
 
 TEST_F(VideoTest, AMovieHoldsTheGame)
