@@ -219,13 +219,16 @@ TEST_F(CharTest, OneWhoIsPutElsewhereAtTheEndOfAWalkStandsThere)
 {
     settings->experimentalAccuracy = true;
     settings->destinationAccuracy = 1;
-    for (const double time : {1.7, 1.9, 2.0, 2.1, 2.2, 2.4})
+    walker.SetAnimEngine(AnimationEngine::StateMachine);
+    for (const double time : {0.0, 0.05, 0.2})
     {
         walker.Halt();
         walker.Teleport({});
         walker.MoveToPoint({4, 0});
+        while (walker.activePath)
+            RunFrame();
         Run(time);
-        if (walker.activePath) walker.EndPath();
+        EXPECT_EQ(walker.charState, CharState::Decelerate) << time;
         walker.Teleport({-3, 1});
         Run(1);
         EXPECT_EQ(walker.charState, CharState::Idle) << time;
