@@ -243,6 +243,7 @@ private:
     std::optional<SaveFile> requestedLoad; ///< whose data is being read
     std::optional<SaveFile> requestedImport;
     std::optional<GameBefore> gameBefore;
+    int session = 0;      ///< another one for each game that begins or is loaded
     int lastPlayerID = 0; ///< before the switch to another one
     LoadingGame _loadingGame = LoadingGame::No;
     bool isRestoring = false; ///< a loaded game, or another player
@@ -265,6 +266,7 @@ private:
     static engine::Texture* GetScreenshotTexture();
     void KeepScreenshot(SaveFile saveFile, bool wasSuccessful);
     static void FailSaving(int saveID);
+    static bool IsScriptUnderWay();
 
     engine::Routine ReadSlot(SaveFile saveFile);
     void ReceiveDataToLoad(const SaveFile& saveFile, const std::string& fileData);

@@ -106,7 +106,7 @@ void SaveSystem::LoadSaveGame(const SaveFile& saveFile)
 engine::Routine SaveSystem::ReadSlot(SaveFile saveFile)
 {
     // What the player has saved before must be saved as it was then, and a scene that is about to open comes first.
-    while (isSaving || IsBetweenScenes())
+    while (isSaving || IsBetweenScenes() || holdsStart.use_count() > 1)
         co_await engine::NextFrame();
 
     SaveFileHandler()->Load(saveFile, true,
@@ -165,6 +165,7 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     SaveFile announced = saveFile;
     EventManager::Call_OnLoad(FileAccessState::Before, saveFile.saveID, &announced);
     std::vector<SingleLevelData>& storedRooms = KickStarter::levelStorage()->allLevelData;
+    ++session;
     gameBefore = {saveFile.saveID, std::exchange(saveData, std::move(*saved)), storedRooms};
     if (activeSelectiveLoad.loadSceneObjects) storedRooms = std::move(*rooms);
     KillActionLists();

@@ -95,6 +95,15 @@ bool SaveSystem::IsBetweenScenes() const
     return IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading() || !HasSceneBegun();
 }
 
+/// On the way to another scene, only of those that go on there.
+bool SaveSystem::IsScriptUnderWay()
+{
+    if (KickStarter::sceneChanger()->IsLoading()) return KickStarter::actionListAssetManager()->IsGameplayBlocked();
+
+    const ActionListManager* lists = KickStarter::actionListManager();
+    return lists && lists->IsGameplayBlocked();
+}
+
 engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel)
 {
     const engine::Application& application = *engine::Application::GetCurrent();
@@ -103,29 +112,31 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
     const bool takesScreenshot =
         whenToTake == SaveScreenshots::Always || (whenToTake == SaveScreenshots::ExceptWhenAutosaving && saveID != 0);
     // A script that begins meanwhile would be lost half done. The one that asked for this save may still run.
-    const auto isBlocked = []
-    {
-        const ActionListManager* lists = KickStarter::actionListManager();
-        return lists && lists->IsGameplayBlocked();
-    };
-    const bool wasBlocked = isBlocked();
-    const auto isScriptNew = [=] { return !wasBlocked && isBlocked(); };
+    const bool wasBlocked = IsScriptUnderWay();
+    const auto isScriptNew = [this, wasBlocked] { return !wasBlocked && IsScriptUnderWay(); };
+    const int askedIn = session;
     std::shared_ptr<bool> heldStart;
     do
     {
-        // On the way to another scene there is nothing to save but a picture that fades to black, or a game that is
-        // half restored. The next scene begins once the game is saved there.
-        if (IsBetweenScenes()) heldStart = holdsStart;
-        // And saves that overtake each other could leave the older one.
-        while (IsBetweenScenes() || isSaving || isScriptNew())
+        // Saves that overtake each other could leave the older one.
+        while (session == askedIn && (IsBetweenScenes() || isSaving || isScriptNew()))
         {
+            // On the way to another scene there is nothing to save but a picture that fades to black, or a game that is
+            // half restored. The next scene begins once the game is saved there, unless a script goes on in it.
+            if (isScriptNew()) heldStart = nullptr;
+            else if (IsBetweenScenes()) heldStart = holdsStart;
             if (application.IsEnding()) KickStarter::sceneChanger()->ActivateLoadedScene();
             if (IsBetweenScenes()) VelDebug::LogWarning("Delaying request to save due to the game currently loading.");
             co_await engine::EndOfFrame();
         }
+        if (session != askedIn)
+        {
+            VelDebug::LogWarning("Cannot save - another game has begun meanwhile.");
+            co_return FailSaving(saveID);
+        }
         isSaving = true;
         if (takesScreenshot) co_await TakeSaveScreenshot();
-        isSaving = !IsBetweenScenes() && !isScriptNew();
+        isSaving = session == askedIn && !IsBetweenScenes() && !isScriptNew();
     } while (!isSaving);
 
     const std::shared_ptr<iSaveFileHandler> handler = SaveFileHandler();

@@ -226,6 +226,7 @@ engine::Routine SaveSystem::ReturnMainData()
 void SaveSystem::ClearAllData()
 {
     saveData = {};
+    ++session;
 }
 
 // --- The records of the players ---

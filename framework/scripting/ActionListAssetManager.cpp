@@ -61,6 +61,11 @@ int ActionListAssetManager::GetNumInstances(const ActionListAsset* asset) const
                                                   { return record->IsFor(asset) && record->IsRunning(); }));
 }
 
+bool ActionListAssetManager::IsGameplayBlocked() const
+{
+    return std::ranges::any_of(activeLists, &ActiveList::PausesGameplay);
+}
+
 // --- Ending ---
 
 int ActionListAssetManager::EndAssetList(const ActionListAsset* asset, const Action* action, bool forceEndAll)

@@ -32,6 +32,9 @@ public:
     bool IsListRunning(const ActionListAsset* asset) const;
     int GetNumInstances(const ActionListAsset* asset) const;
 
+    /// By a script that the player waits for.
+    bool IsGameplayBlocked() const;
+
     /// Passes over the run that holds the given step. Returns how many records are gone.
     int EndAssetList(const ActionListAsset* asset, const Action* action = nullptr, bool forceEndAll = false);
     void EndAssetList(const RuntimeActionList* runtimeActionList);

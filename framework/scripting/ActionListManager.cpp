@@ -2,9 +2,9 @@
 #include "engine/core/Text.h"
 #include "engine/gui/Gui.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "kernel/EngineVersionHandler.h"
-#include "kernel/GameState.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/StateHandler.h"
@@ -31,6 +31,8 @@ namespace
 
 /// Of a manager that has gone before its successor is there: a sub-scene may run on as the main scene.
 std::vector<std::shared_ptr<ActiveList>> handedOver;
+/// A script that asked for an autosave has led to the next scene, and others go on there.
+bool isAutosaveHandedOver = false;
 
 } // namespace
 
@@ -41,8 +43,8 @@ void ActionListManager::OnEnabled()
         if (record->actionList) activeLists.push_back(std::move(record));
     }
     Listen(EventManager::OnEndActionList, &ActionListManager::OnEndActionList);
-    Listen(EventManager::OnEnterGameState, &ActionListManager::OnEnterGameState);
     Listen(EventManager::OnManuallyTurnVelOff, &ActionListManager::KillAllLists);
+    if (std::exchange(isAutosaveHandedOver, false)) AutosaveAfterScripts();
 }
 
 void ActionListManager::OnDisabled()
@@ -50,7 +52,11 @@ void ActionListManager::OnDisabled()
     // A list that leads to another scene ends with this one.
     const bool endsWithSave = std::ranges::any_of(activeLists, [](const auto& record)
                                                   { return record->IsRunning() && record->actionList->autosaveAfter; });
-    if ((saveAfterCutscene || endsWithSave) && LeadsOn()) SaveSystem::SaveAutoSave();
+    if ((autosave.IsRunning() || endsWithSave) && LeadsOn())
+    {
+        isAutosaveHandedOver = KickStarter::actionListAssetManager()->IsGameplayBlocked();
+        if (!isAutosaveHandedOver) SaveSystem::SaveAutoSave();
+    }
 
     ActionListManager* successor = KickStarter::actionListManager();
     auto& heirs = successor && successor != this ? successor->activeLists : handedOver;
@@ -106,6 +112,7 @@ void ActionListManager::EndList(const ActionList* list)
 
 void ActionListManager::KillAllLists()
 {
+    autosave.Stop();
     for (const auto& record : AllLists())
         record->Reset(true);
 }
@@ -158,8 +165,8 @@ bool ActionListManager::IsGameplayBlocked(const Action* actionToIgnore, bool sho
     const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
     const auto isBlocking = [&](const auto& record, const std::string& kind)
     {
-        if (!record->IsRunning() || record->actionList->actionListType != ActionListType::PauseGameplay) return false;
-        if (record->actionList->Contains(actionToIgnore) || IsPending(record)) return false;
+        if (!record->PausesGameplay() || record->actionList->Contains(actionToIgnore) || IsPending(record))
+            return false;
 
         if (showSaveDebug)
         {
@@ -237,28 +244,36 @@ void ActionListManager::OnEndActionList(ActionList* /*list*/, ActionListAsset* /
 
 void ActionListManager::PurgeLists()
 {
-    bool shouldSave = false;
-    std::erase_if(activeLists,
-                  [&](const auto& record)
-                  {
-                      if (record->IsNecessary()) return false;
-                      if (record->actionList && record->actionList->autosaveAfter && !saveAfterCutscene)
-                          shouldSave = true;
-                      return true;
-                  });
+    const auto hasEnded = [](const auto& record) { return !record->IsNecessary(); };
+    const bool shouldSave =
+        std::ranges::any_of(activeLists, [&](const auto& record)
+                            { return hasEnded(record) && record->actionList && record->actionList->autosaveAfter; });
+    std::erase_if(activeLists, hasEnded);
     KickStarter::actionListAssetManager()->PurgeLists();
+    if (shouldSave) AutosaveAfterScripts();
+}
 
-    if (!shouldSave) return;
-    if (IsGameplayBlocked() || scriptRunner.HasSkipped()) saveAfterCutscene = true;
+void ActionListManager::AutosaveAfterScripts()
+{
+    if (autosave.IsRunning()) return;
+
+    if (IsAnyScriptLeft()) autosave = StartRoutine(AutosaveWhenPlayerCanAct());
     else SaveSystem::SaveAutoSave();
 }
 
-void ActionListManager::OnEnterGameState(GameState gameState)
+engine::Routine ActionListManager::AutosaveWhenPlayerCanAct()
 {
-    if (gameState != GameState::Normal || !saveAfterCutscene) return;
-
-    saveAfterCutscene = false;
+    do
+        co_await engine::EndOfFrame();
+    while (!KickStarter::stateHandler()->IsInGameplay() || IsAnyScriptLeft());
     SaveSystem::SaveAutoSave();
+}
+
+/// Whether something of the story is still to come, which a save would lose.
+bool ActionListManager::IsAnyScriptLeft() const
+{
+    return scriptRunner.HasSkipped() || std::ranges::any_of(AllLists(), &ActiveList::PausesGameplay) ||
+           std::ranges::any_of(engine::scenes.FindAll<Conversation>(), &Conversation::HoldsList);
 }
 
 // --- Saving ---
@@ -275,7 +290,6 @@ std::string ActionListManager::GetSaveData(const SubScene* subScene)
 
 void ActionListManager::LoadData(const std::string& data, const SubScene* subScene)
 {
-    saveAfterCutscene = false;
     if (!subScene) activeLists.clear();
     for (const std::string& record : engine::Split(data, "|"))
         ActiveList::LoadData(record, subScene);

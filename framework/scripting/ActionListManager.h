@@ -14,7 +14,6 @@ class ActionListAsset;
 class ActiveList;
 class Conversation;
 class SubScene;
-enum class GameState;
 
 /// Knows every script of the scene that runs, is paused or may be skipped. With the records of the running assets it
 /// tells whether the player can act, and it skips cutscenes.
@@ -32,8 +31,6 @@ public:
 
         bool operator==(const NestedAwaitingActiveList& other) const;
     };
-
-    bool ignoreNextConversationSkip = false; ///< for the step that opens conversations
 
     const std::vector<std::shared_ptr<ActiveList>>& ActiveLists() const { return activeLists; }
 
@@ -96,7 +93,7 @@ protected:
 private:
     std::vector<std::shared_ptr<ActiveList>> activeLists;
     std::vector<NestedAwaitingActiveList> nestedAwaitingActiveLists;
-    bool saveAfterCutscene = false;
+    engine::RoutineRun autosave; ///< while one waits for scripts
     engine::RoutineRun skip;
 
     /// Those of the scene first, then those of assets.
@@ -109,7 +106,9 @@ private:
 
     static bool LeadsOn();
     void OnEndActionList(ActionList* list, ActionListAsset* asset, bool isSkipping);
-    void OnEnterGameState(GameState gameState);
+    void AutosaveAfterScripts();
+    engine::Routine AutosaveWhenPlayerCanAct();
+    bool IsAnyScriptLeft() const;
 };
 
 } // namespace Vel

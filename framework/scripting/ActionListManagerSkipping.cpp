@@ -44,7 +44,6 @@ void ActionListManager::ResetSkipVars(bool ignoreBlockCheck)
 {
     if (!ignoreBlockCheck && IsGameplayBlocked()) return;
 
-    ignoreNextConversationSkip = false;
     for (const auto& record : AllLists())
         record->inSkipQueue = false;
 }

@@ -53,6 +53,11 @@ ActiveList::ActiveList(ActionList* list, bool inSkipQueue, int startIndex)
     if (const auto* copy = engine::Cast<RuntimeActionList>(list)) actionListAsset = copy->assetSource;
 }
 
+bool ActiveList::PausesGameplay() const
+{
+    return IsRunning() && actionList->actionListType == ActionListType::PauseGameplay;
+}
+
 bool ActiveList::CanUnfreezePauseMenus() const
 {
     return gamePausedWhenStarted && actionListAsset && actionListAsset->unfreezePauseMenus &&

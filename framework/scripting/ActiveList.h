@@ -30,6 +30,8 @@ public:
     ActiveList(ActionList* list, bool inSkipQueue, int startIndex);
 
     bool IsRunning() const { return actionList && isRunning; }
+    /// It runs, and the player waits for it.
+    bool PausesGameplay() const;
     bool IsNecessary() const { return IsRunning() || !resumeIndices.empty(); }
     void ClearNecessity() { resumeIndices.clear(); }
     bool IsFor(const ActionList* list) const { return list && actionList == list; }

@@ -66,6 +66,8 @@ public:
     void GoOn(float secondsLeft);
     /// Whether its options stand in for the outputs of a step, of any or of that list.
     bool HasActionListOverride() const { return overrideActiveList != nullptr; }
+    /// A script waits for a choice, or for the end.
+    bool HoldsList() const { return overrideActiveList || onFinishActiveList; }
     bool IsOverridingActionList(const ActionList* actionList) const;
     bool IsOverridingAsset(const ActionListAsset* asset) const;
 

@@ -19,4 +19,10 @@ Vel::GVar* FindOrAddVariable(Vel::Variables& variables, int id, Vel::VariableTyp
     return variables.vars.insert(variables.vars.begin(), variable)->get();
 }
 
+int GetRememberedBoard(const Vel::GVar& variable, std::size_t boardCount)
+{
+    const int board = variable.IntegerValue();
+    return board >= 0 && static_cast<std::size_t>(board) < boardCount ? board : 0;
+}
+
 } // namespace Tinmoor2::MiniGames

@@ -5,7 +5,6 @@
 #include "menus/elements/MenuDialogList.h"
 #include "menus/PlayerMenus.h"
 #include "scripting/ActionList.h"
-#include "scripting/ActionListManager.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
 #include "speech/Conversation.h"
@@ -89,9 +88,7 @@ float ActionConversation::Run()
     if (overrideOptions)
     {
         // The list has come back to the step with the choice.
-        const bool hasChosen = runtimeConversation->lastOption >= 0;
-        if (ActionListManager* lists = KickStarter::actionListManager()) lists->ignoreNextConversationSkip = hasChosen;
-        if (hasChosen) return 0;
+        if (runtimeConversation->lastOption >= 0) return 0;
     }
     else if (setElement && runtimeDialogList)
     {
@@ -104,8 +101,6 @@ float ActionConversation::Run()
 
 void ActionConversation::Skip()
 {
-    ActionListManager* lists = KickStarter::actionListManager();
-    if (lists && std::exchange(lists->ignoreNextConversationSkip, false)) return;
     Run();
 }
 

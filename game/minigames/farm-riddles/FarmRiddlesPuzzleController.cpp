@@ -47,7 +47,7 @@ void FarmRiddlesPuzzleController::ResetPuzzle()
     if (_previousTile) Deselect();
     SetNextBoardButtonActive(false);
     _boardIndexVariable = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
-    _currentBoardIndex = static_cast<std::size_t>(_boardIndexVariable->IntegerValue());
+    _currentBoardIndex = static_cast<std::size_t>(GetRememberedBoard(*_boardIndexVariable, _riddleBoards.size()));
     for (std::size_t index = 0; index < _riddleBoards.size(); ++index)
     {
         _riddleBoards[index]->Initialize(_boardConfig->RiddleBoardModels[index]);

@@ -36,7 +36,7 @@ void TilesPuzzleController::OnFinishLoading(int)
 void TilesPuzzleController::ResetPuzzle()
 {
     _boardIndexVariable = FindOrAddVariable(*_localVariables, 0, Vel::VariableType::Integer);
-    _currentBoardIndex = _boardIndexVariable->IntegerValue();
+    _currentBoardIndex = GetRememberedBoard(*_boardIndexVariable, _boards.size());
     for (std::size_t index = 0; index < _boards.size(); ++index)
     {
         _boards[index]->Initialize(_boardConfig->BoardModels[index]);

@@ -61,11 +61,14 @@ TEST_F(TilesPuzzleTest, GoesFromBoardToBoardAndRemembersWhich)
 TEST_F(TilesPuzzleTest, ALoadedGameShowsItsOwnBoard)
 {
     SolveRing();
-    Variable(0).SetIntegerValue(0);
-    Vel::EventManager::OnFinishLoading(1);
-    Run(1);
-    EXPECT_EQ(AlphaOf("Ring"), 1);
-    EXPECT_EQ(AlphaOf("Line"), 0);
+    for (const int board : {0, 9, -1}) // of those that there aren't, the first
+    {
+        Variable(0).SetIntegerValue(board);
+        Vel::EventManager::OnFinishLoading(1);
+        Run(1);
+        EXPECT_EQ(AlphaOf("Ring"), 1) << board;
+        EXPECT_EQ(AlphaOf("Line"), 0) << board;
+    }
     SolveRing();
     EXPECT_EQ(Variable(0).IntegerValue(), 1);
 }
