@@ -18,6 +18,7 @@ namespace Vel
 class BackgroundImage : public engine::Component
 {
     REFLECT(BackgroundImage, engine::Component, backgroundImageSource, backgroundVideo, videoPlayer, backgroundTexture)
+    REFLECT_OPERATIONS(TurnOn, TurnOff)
 
 public:
     enum class BackgroundImageSource

@@ -84,6 +84,16 @@ void MoveAxis(const DraggedAxis& axis, float input, float& delta, float& positio
 
 } // namespace
 
+/// So that the way back begins at the limit.
+void GameCamera2DDrag::StopAtLimit(engine::Vector2 limits, float origin, float& delta, float& dragged)
+{
+    const float place = ConstrainAxis(origin + dragged, limits, false);
+    if (place == origin + dragged) return;
+
+    dragged = place - origin;
+    delta = 0;
+}
+
 void GameCamera2DDrag::_Update()
 {
     const engine::Camera* camera = Camera();
@@ -96,6 +106,10 @@ void GameCamera2DDrag::_Update()
     MoveAxis({yLock, ySpeed, yAcceleration, yDeceleration, invertY, yPadding, maxY - place.y, minY - place.y}, input.y,
              deltaPosition.y, position.y);
 
+    if (xLock == RotationLock::Limited)
+        StopAtLimit({minX, maxX}, originalPosition.x + xOffset, deltaPosition.x, position.x);
+    if (yLock == RotationLock::Limited)
+        StopAtLimit({minY, maxY}, originalPosition.y + yOffset, deltaPosition.y, position.y);
     if (xLock != RotationLock::Locked) perspectiveOffset.x = position.x + xOffset;
     if (yLock != RotationLock::Locked) perspectiveOffset.y = position.y + yOffset;
     SetProjection();

@@ -67,6 +67,7 @@ private:
     float lastOrthographicSize = 0;
     BackgroundConstraint constraint;
 
+    static void StopAtLimit(engine::Vector2 limits, float origin, float& delta, float& dragged);
     void SetProjection();
 };
 

@@ -166,13 +166,20 @@ engine::Vector2 GameCameraThirdPerson::ReadInput()
     return lastFrameInput * inputInfluence;
 }
 
+/// The same direction, but not more than half a turn away.
+static float TakeShortWay(float spin, float from)
+{
+    return spin - 360 * std::round((spin - from) / 360);
+}
+
 void GameCameraThirdPerson::AddOverrideInfluence(float influence)
 {
     if (!lookAtOverride) return;
 
     const engine::Vector3 direction = lookAtOverride->GetPosition() - GetTransform().GetPosition();
-    const engine::Vector3 right = Cross(direction, -engine::Vector3::Up);
-    actualSpinAngle = engine::LerpUnclamped(targetSpinAngle, GetSpinAngle(direction, right), influence);
+    const float spin = GetSpinAngle(direction, Cross(engine::Vector3::Up, direction));
+    const float goal = doLimitSpin ? spin : TakeShortWay(spin, targetSpinAngle);
+    actualSpinAngle = engine::LerpUnclamped(targetSpinAngle, goal, influence);
     actualPitchAngle = engine::LerpUnclamped(targetPitchAngle, GetPitchAngle(direction), influence);
 }
 
@@ -250,8 +257,7 @@ void GameCameraThirdPerson::UpdateActualAngles()
 {
     if (IsAutoMoving())
     {
-        const float turns = std::round((autoMoveTargetAngles.spin - actualSpinAngle) / 360);
-        const float goal = autoMoveTargetAngles.spin - 360 * turns;
+        const float goal = TakeShortWay(autoMoveTargetAngles.spin, actualSpinAngle);
         const float spin = autoMoveSpinLerp.Update(actualSpinAngle, goal, autoMoveSpeed);
         const float pitch = autoMovePitchLerp.Update(actualPitchAngle, autoMoveTargetAngles.pitch, autoMoveSpeed);
         actualSpinAngle = targetSpinAngle = spin;
@@ -444,7 +450,8 @@ void GameCameraThirdPerson::SnapToCurrentCamera(bool fromRelativePosition)
     if (!view) return;
 
     const engine::Vector3 direction = fromRelativePosition ? FocalPosition() - view->GetPosition() : view->GetForward();
-    SetTargetAngles({GetPitchAngle(*view), GetSpinAngle(direction, view->GetRight())});
+    const engine::Vector3 right = fromRelativePosition ? Cross(engine::Vector3::Up, direction) : view->GetRight();
+    SetTargetAngles({GetPitchAngle(*view), GetSpinAngle(direction, right)});
     SnapAngle();
 }
 
@@ -513,23 +520,37 @@ void GameCameraThirdPerson::BeginAutoMove(float speed, engine::Vector2 targetAng
 
 // --- Looking at something else ---
 
+/// How much of the way it has turned there. On the way, it may turn round at any time.
+float GameCameraThirdPerson::GetPartOfLookAt() const
+{
+    if (lookAtTransitionTotalTime == 0) return lookAtOverride ? 1 : 0;
+
+    const float left = lookAtTransitionTime / lookAtTransitionTotalTime;
+    return lookAtTransitionTotalTime > 0 ? 1 - left : left;
+}
+
 void GameCameraThirdPerson::SetLookAtOverride(engine::Transform* newLookAtOverride, float transitionTime)
 {
     if (!newLookAtOverride) return VelDebug::LogWarning("No LookAt transform set!", this);
-    if (newLookAtOverride == lookAtOverride) return;
+    const bool isSame = newLookAtOverride == lookAtOverride, isLeaving = lookAtTransitionTotalTime < 0;
+    if (isSame && !isLeaving) return;
 
+    const float part = isSame ? GetPartOfLookAt() : 0;
     lookAtInfluence = 0;
     lookAtOverride = newLookAtOverride;
-    lookAtTransitionTime = lookAtTransitionTotalTime = std::max(transitionTime, 0.0f);
+    lookAtTransitionTotalTime = std::max(transitionTime, 0.0f);
+    lookAtTransitionTime = lookAtTransitionTotalTime * (1 - part);
 }
 
 void GameCameraThirdPerson::ClearLookAtOverride(float transitionTime)
 {
     if (!lookAtOverride) return;
 
+    const float part = GetPartOfLookAt();
     lookAtInfluence = 0;
-    SetTargetAngles({actualPitchAngle, actualSpinAngle});
-    lookAtTransitionTime = lookAtTransitionTotalTime = std::min(-transitionTime, 0.0f);
+    if (part >= 1 || transitionTime <= 0) SetTargetAngles({actualPitchAngle, actualSpinAngle});
+    lookAtTransitionTotalTime = std::min(-transitionTime, 0.0f);
+    lookAtTransitionTime = lookAtTransitionTotalTime * part;
     if (transitionTime > 0) return;
 
     lookAtOverride = nullptr;

@@ -213,6 +213,7 @@ private:
 
     // Each frame, in this order
     void DoUpdate();
+    float GetPartOfLookAt() const;
     float GetOverrideInfluence();
     bool CanAcceptInput() const;
     bool AllowsControl() const;

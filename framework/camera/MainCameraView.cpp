@@ -25,6 +25,7 @@ void MainCamera::SetGameCamera(_Camera* newCamera, float transitionTime, MoveMet
 {
     if (!newCamera) return;
 
+    crossfadeRoutine.Stop(); // one that has yet to begin would switch back
     _Camera* previous = _attachedCamera;
     EventManager::Call_OnSwitchCamera(previous, newCamera, transitionTime);
 

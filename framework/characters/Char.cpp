@@ -503,6 +503,7 @@ void Char::Teleport(const engine::Vector3& position, bool recalculateActivePathF
     // What was free before it doesn't count here.
     freeDistance = 0;
     way.BeginAnywhere();
+    if (!activePath) exactDestination = defaultExactDestination; // nor does the place where it was stopping
     if (recalculateActivePathFind) RecalculateActivePathfind();
     prevHeight = GetUpAmount(position);
     Owner().SendMessage("OnTeleport");

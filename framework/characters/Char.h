@@ -599,6 +599,10 @@ private:
 
     // --- CharSpeed.cpp ---
 
+    /// In units per second, for a move speed of 1.
+    float GetPaceUnit() const;
+    /// The move speed at which it walks or runs.
+    float GetPace() const;
     void SpeedUpdate();
     bool StopsShort() const;
     float GetBraking() const;

@@ -12,24 +12,6 @@
 namespace Vel
 {
 
-bool Char::HoldObject(engine::SceneObject* object, int attachmentPointID)
-{
-    if (!object) return false;
-
-    const auto point = std::ranges::find(attachmentPoints, attachmentPointID, &AttachmentPoint::ID);
-    if (point == attachmentPoints.end() || !point->transform)
-    {
-        VelDebug::Log("Character " + GetName(0) + " cannot hold object " + object->name + " - no hand bone found.",
-                      this);
-        return false;
-    }
-    point->heldObject = object;
-    object->SetParent(&point->transform->Owner());
-    object->transform.SetLocalPosition({});
-    EventManager::Call_OnCharacterHoldObject(this, object, attachmentPointID);
-    return true;
-}
-
 namespace
 {
 
@@ -41,6 +23,34 @@ void PutDown(engine::SceneObject& object)
 }
 
 } // namespace
+
+bool Char::HoldObject(engine::SceneObject* object, int attachmentPointID)
+{
+    if (!object) return false;
+
+    const auto point = std::ranges::find(attachmentPoints, attachmentPointID, &AttachmentPoint::ID);
+    if (point == attachmentPoints.end() || !point->transform)
+    {
+        VelDebug::Log("Character " + GetName(0) + " cannot hold object " + object->name + " - no hand bone found.",
+                      this);
+        return false;
+    }
+    // It leaves the hand that held it, and takes the place of what this one held.
+    for (AttachmentPoint& other : attachmentPoints)
+    {
+        if (other.heldObject == object) other.heldObject = nullptr;
+    }
+    const engine::Ref<engine::SceneObject> previous = std::exchange(point->heldObject, object);
+    object->SetParent(&point->transform->Owner());
+    object->transform.SetLocalPosition({});
+    if (previous && previous->IsChildOf(Owner()))
+    {
+        EventManager::Call_OnCharacterDropObject(this, previous, attachmentPointID);
+        if (previous) PutDown(*previous);
+    }
+    EventManager::Call_OnCharacterHoldObject(this, object, attachmentPointID);
+    return true;
+}
 
 engine::SceneObject* Char::ReleaseHeldObject(int attachmentPointID, bool isDestroyed)
 {

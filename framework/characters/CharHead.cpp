@@ -15,8 +15,8 @@ namespace Vel
 void CharHead::SetTarget(engine::Transform* newTarget, const engine::Vector3& newOffset, bool isInstant,
                          HeadFacing newFacing)
 {
-    // What a script chose wins.
-    if (newFacing == HeadFacing::Hotspot && facing == HeadFacing::Manual) return;
+    // What a script chose wins, while it is there.
+    if (newFacing == HeadFacing::Hotspot && facing == HeadFacing::Manual && target) return;
 
     const bool isNew = target != newTarget || !(targetOffset == newOffset) || facing == HeadFacing::None;
     target = newTarget;

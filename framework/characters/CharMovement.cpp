@@ -118,7 +118,7 @@ engine::Vector3 Char::CalcVelocity()
         const bool isFlat = SceneSettings::IsEngine2D();
         return moveDirection * speed * (isFlat ? GetReductionAlong(moveDirection, engine::Vector3::Up) : 1);
     }
-    engine::Vector3 velocity = moveDirection * moveSpeed * walkSpeedScale * sortingMapScale;
+    engine::Vector3 velocity = moveDirection * moveSpeed * GetPaceUnit() * sortingMapScale;
     if (isReversing) velocity *= reverseSpeedFactor;
 
     if (SceneSettings::IsTopDown()) velocity *= GetReductionAlong(velocity, engine::Vector3::Forward);

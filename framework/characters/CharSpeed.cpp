@@ -12,11 +12,22 @@
 namespace Vel
 {
 
+/// A character may run without being able to walk.
+float Char::GetPaceUnit() const
+{
+    return walkSpeedScale > 0 ? walkSpeedScale : 1;
+}
+
+float Char::GetPace() const
+{
+    return (isRunning ? runSpeedScale : walkSpeedScale) / GetPaceUnit();
+}
+
 float Char::GetTargetSpeed() const
 {
     if (animatorIsOnRoot) return isRunning ? runSpeedScale : walkSpeedScale;
 
-    const float pace = isRunning ? runSpeedScale / walkSpeedScale : 1;
+    const float pace = GetPace();
     return AnimationControlledByAnimationShot() ? pace : moveDirection.Length() * pace;
 }
 
@@ -82,10 +93,10 @@ void Char::Decelerate()
 
 void Char::GoOnWalking(float speed)
 {
-    if (speed <= 0 || charState != CharState::Idle) return;
+    const float running = runSpeedScale / GetPaceUnit(), pace = GetPace();
+    if (speed <= 0 || pace <= 0 || charState != CharState::Idle) return;
 
     moveSpeed = speed;
-    const float running = runSpeedScale / walkSpeedScale, pace = isRunning ? running : 1;
     if (activePath)
     {
         charState = CharState::Move;
@@ -114,7 +125,7 @@ void Char::AccurateAcc(float targetSpeed, bool canStop)
 {
     if (IsTurningBeforeWalking()) return;
 
-    const float pace = isRunning ? runSpeedScale / walkSpeedScale : 1;
+    const float pace = GetPace();
     const engine::Vector3 destination = GetSmartPosition(exactDestination);
     const float distance = Distance(GetTransform().GetPosition(), destination);
     constexpr float hair = 1e-4f; // what rounding may leave
@@ -134,7 +145,7 @@ void Char::AccurateAcc(float targetSpeed, bool canStop)
     {
         const engine::Vector3 position = GetTransform().GetPosition();
         const engine::Vector3 step = exactPositionLerp.Update(position, destination, GetDeceleration()) - position;
-        const float longest = walkSpeedScale * sortingMapScale * engine::clock.GetFrameTime();
+        const float longest = GetPaceUnit() * sortingMapScale * engine::clock.GetFrameTime();
         GetTransform().SetPosition(position + step * std::min(longest / std::max(step.Length(), 1e-6f), 1.0f));
     }
     if (distance < lastDist)

@@ -13,6 +13,7 @@ struct NPCData;
 class NPC : public Char
 {
     REFLECT(NPC, Char, moveOutOfPlayersWay, minPlayerDistance)
+    REFLECT_OPERATIONS(TurnOn, TurnOff)
 
 public:
     bool moveOutOfPlayersWay = false;

@@ -230,6 +230,12 @@ void Player::StopTankTurning()
     tankTurning = false;
 }
 
+void Player::StopBeingLed()
+{
+    tankTurning = false;
+    if (charState == CharState::Move && !IsOnItsWay()) StartDecelerating();
+}
+
 float Player::GetTurnFloat() const
 {
     return tankTurning ? tankTurnFloat : NPC::GetTurnFloat();

@@ -92,6 +92,8 @@ public:
     void TankTurnRight(float intensity = 1);
     void StopTankTurning() override;
     float GetTurnFloat() const override;
+    /// By the player's own input. A way on which it was sent goes on.
+    void StopBeingLed();
     void ForceTurnFloat(float value) { turnFloat = value; }
 
     void SetHeadTurnTarget(engine::Transform* newHeadTurnTarget, const engine::Vector3& newOffset, bool isInstant,

@@ -34,18 +34,53 @@ void PlayerMovement::OnStarted()
 
 void PlayerMovement::UpdatePlayerMovement()
 {
-    const engine::Ref<Player> player = KickStarter::player();
+    isAsked = false;
+    Player* player = KickStarter::player();
+    if (player && KickStarter::playerInput()) FollowInput(*player);
+    if (!isAsked) EndControl();
+}
+
+void PlayerMovement::EndControl()
+{
+    if (ledPlayer) ledPlayer->StopBeingLed();
+    ledPlayer = nullptr;
+}
+
+/// Whom the input moves, it has to ask for that in each frame anew.
+void PlayerMovement::Lead(Player& player)
+{
+    if (ledPlayer != &player) EndControl();
+    ledPlayer = &player;
+    isAsked = true;
+}
+
+void PlayerMovement::Walk(Player& player, bool run)
+{
+    Lead(player);
+    player.isRunning = run;
+    player.charState = CharState::Move;
+}
+
+/// What is still held goes on, although the pointer is elsewhere for a while.
+void PlayerMovement::KeepLeading()
+{
+    const PlayerInput& input = *KickStarter::playerInput();
+    isAsked = input.GetDragState() == DragState::Player || input.GetMoveKeys() != engine::Vector2();
+}
+
+void PlayerMovement::FollowInput(Player& activePlayer)
+{
+    const engine::Ref<Player> player = &activePlayer;
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInput* input = KickStarter::playerInput();
-    if (!player || !input) return;
-
     UpdateTimers();
     const MovementMethod method = settings->movementMethod;
     const bool usesPointer = method == MovementMethod::PointAndClick || method == MovementMethod::Drag ||
                              method == MovementMethod::StraightToCursor;
-    if (input->activeArrows || (usesPointer && !input->IsMouseOnScreen())) return;
+    if (input->activeArrows) return;
+    if (usesPointer && !input->IsMouseOnScreen()) return KeepLeading();
     if (IsHeldByInteractionMenu()) return player->Halt();
-    if (EngineUIBlocksClick()) return;
+    if (EngineUIBlocksClick()) return KeepLeading();
 
     const bool isClickElsewhere = HandleClickElsewhere();
     PlayerInteraction* interaction = KickStarter::playerInteraction();

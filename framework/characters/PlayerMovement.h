@@ -27,6 +27,8 @@ class PlayerMovement : public engine::Component
 public:
     /// Once a frame, in gameplay.
     void UpdatePlayerMovement();
+    /// The player can't ask for a movement any more. Whoever is on a way of their own goes on.
+    void EndControl();
 
     /// Where a click leads; zero when it leads nowhere. On the ground, or on whatever can be clicked.
     engine::Vector3 ClickPoint(engine::Vector2 screenPosition, bool onNavMesh) const;
@@ -44,6 +46,7 @@ public:
 
 protected:
     void OnStarted() override;
+    void OnDisabled() override { EndControl(); }
 
 private:
     engine::LayerMask pointClickLayerMask = engine::allLayers;
@@ -53,11 +56,17 @@ private:
     float moveStraightToCursorUpdateTime = 0; ///< until a held walk may look for another way
     float moveStraightToCursorHoldTime = 0;   ///< until a press is no tap
     bool movingFromHold = false;
+    engine::Ref<Player> ledPlayer; ///< whom the input moves
+    bool isAsked = false;          ///< for that, in this frame
     engine::Vector2 lastFrameMoveKeys;
     engine::Vector3 cameraAlignedInput; ///< in the world
 
     // --- PlayerMovement.cpp ---
 
+    void FollowInput(Player& player);
+    void Lead(Player& player);
+    void Walk(Player& player, bool run);
+    void KeepLeading();
     void UpdateTimers();
     static bool IsHeldByInteractionMenu();
     /// Whether there was one, on neither a menu nor a hotspot.
@@ -94,6 +103,7 @@ private:
     void FollowCursor(Player& player);
     void EndHeldWalk(Player& player, bool endPath);
     void DragPlayer(Player& player, bool doRotation, engine::Vector2 moveKeys);
+    bool IsDragged(Player& player) const;
     void TwoTouchDrag(Player& player, engine::Vector2 moveKeys);
     void DragPlayerLook(Player& player);
 

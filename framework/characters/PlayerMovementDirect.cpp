@@ -77,12 +77,11 @@ void PlayerMovement::MoveRelativeToCamera(Player& player, bool isFirstPerson, en
     const bool wasReleased =
         (moveKeys.x == 0 && lastFrameMoveKeys.x != 0) || (moveKeys.y == 0 && lastFrameMoveKeys.y != 0);
     lastFrameMoveKeys = moveKeys;
-    if (wasReleased) return;
+    if (wasReleased) return KeepLeading();
 
     if (!input.IsCameraLockSnapped()) cameraAlignedInput = GetWorldInput(player, isFirstPerson, moveKeys);
     const bool isBackwards = isFirstPerson && moveKeys.y < 0;
-    player.isRunning = input.IsPlayerControlledRunning() && (!isBackwards || player.canRunInReverse);
-    player.charState = CharState::Move;
+    Walk(player, input.IsPlayerControlledRunning() && (!isBackwards || player.canRunInReverse));
     if (facesElsewhere) return SetMoveDirection(player, moveKeys);
 
     player.SetLookDirection(cameraAlignedInput, settings.directTurnMode == DirectTurnMode::Snap);
@@ -95,6 +94,7 @@ void PlayerMovement::MoveRelativeToCamera(Player& player, bool isFirstPerson, en
 void PlayerMovement::MoveLikeTank(Player& player, bool isFirstPerson, engine::Vector2 moveKeys)
 {
     const PlayerInput& input = *KickStarter::playerInput();
+    if (moveKeys != engine::Vector2()) Lead(player);
     if (player.motionControl != MotionControl::Manual)
     {
         const bool isGradual = KickStarter::settingsManager()->magnitudeAffectsDirect || isFirstPerson;
@@ -112,8 +112,7 @@ void PlayerMovement::MoveLikeTank(Player& player, bool isFirstPerson, engine::Ve
         return;
     }
     const bool isBackwards = moveKeys.y < 0;
-    player.isRunning = input.IsPlayerControlledRunning() && (!isBackwards || player.canRunInReverse);
-    player.charState = CharState::Move;
+    Walk(player, input.IsPlayerControlledRunning() && (!isBackwards || player.canRunInReverse));
     isBackwards ? player.SetMoveDirectionAsBackward() : player.SetMoveDirectionAsForward();
 }
 
@@ -126,6 +125,7 @@ void PlayerMovement::PathLockedControl(Player& player, engine::Vector2 moveKeys)
         if (player.charState == CharState::Move) player.StartDecelerating();
         return;
     }
+    KeepLeading();
     // At the end of the path it stands on its target: the way there is the one that it has come.
     const Paths& path = *player.GetPath();
     const bool isAtEnd = player.GetTargetNode() == player.LockedEndIndex();
@@ -142,8 +142,7 @@ void PlayerMovement::PathLockedControl(Player& player, engine::Vector2 moveKeys)
         if (player.charState == CharState::Move) player.StartDecelerating();
         return;
     }
-    player.isRunning = KickStarter::playerInput()->IsPlayerControlledRunning();
-    player.charState = CharState::Move;
+    Walk(player, KickStarter::playerInput()->IsPlayerControlledRunning());
 }
 
 // --- With the player's own eyes ---

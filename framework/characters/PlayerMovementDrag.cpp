@@ -82,8 +82,7 @@ void PlayerMovement::FollowCursor(Player& player)
     const bool run = ApplyRunLock(player, goesOnRunning || way.Length() > settings.dragRunThreshold);
     if (!looksForWay)
     {
-        player.isRunning = run;
-        player.charState = CharState::Move;
+        Walk(player, run);
         player.SetLookDirection(way, false);
         player.SetMoveDirectionAsForward();
         movingFromHold = true;
@@ -123,52 +122,48 @@ void PlayerMovement::EndHeldWalk(Player& player, bool endPath)
 
 // --- By the way that the pointer is dragged ---
 
-void PlayerMovement::DragPlayer(Player& player, bool doRotation, engine::Vector2 moveKeys)
+bool PlayerMovement::IsDragged(Player& player) const
 {
     PlayerInput& input = *KickStarter::playerInput();
-    const bool isWalking = player.charState == CharState::Move && !player.IsOnItsWay();
     if (input.GetDragState() == DragState::None)
     {
         input.ResetDragMovement();
-        if (isWalking) player.charState = CharState::Decelerate;
-        return;
+        if (player.charState == CharState::Move && !player.IsOnItsWay()) player.charState = CharState::Decelerate;
+        return false;
     }
-    if (input.GetDragState() != DragState::Player) return;
-    if (!input.IsDragMoveSpeedOverWalkThreshold())
-    {
-        if (isWalking) player.StartDecelerating();
-        return;
-    }
+    return input.GetDragState() == DragState::Player && input.IsDragMoveSpeedOverWalkThreshold();
+}
 
-    player.isRunning = input.IsPlayerControlledRunning();
-    player.charState = CharState::Move;
+/// The input leaves out what is locked.
+static bool IsOverWalkThreshold(engine::Vector2 moveKeys)
+{
+    return moveKeys.Length() > KickStarter::settingsManager()->dragWalkThreshold * 10;
+}
+
+void PlayerMovement::DragPlayer(Player& player, bool doRotation, engine::Vector2 moveKeys)
+{
+    if (!IsDragged(player)) return;
+
+    const PlayerInput& input = *KickStarter::playerInput();
+    const bool isForward = input.GetDragVector().y < 0;
+    const bool isWayLocked = isForward ? player.upMovementLocked : player.downMovementLocked;
+    if (doRotation ? !IsOverWalkThreshold(moveKeys) : isWayLocked) return;
+
+    Walk(player, input.IsPlayerControlledRunning());
     if (doRotation)
     {
         player.SetLookDirection(GetWorldInput(player, true, moveKeys), false);
         player.SetMoveDirectionAsForward();
     }
-    else if (input.GetDragVector().y < 0) player.SetMoveDirectionAsForward();
+    else if (isForward) player.SetMoveDirectionAsForward();
     else player.SetMoveDirectionAsBackward();
 }
 
 void PlayerMovement::TwoTouchDrag(Player& player, engine::Vector2 moveKeys)
 {
-    PlayerInput& input = *KickStarter::playerInput();
-    const bool isWalking = player.charState == CharState::Move && !player.IsOnItsWay();
-    if (input.GetDragState() == DragState::None)
-    {
-        input.ResetDragMovement();
-        if (isWalking) player.charState = CharState::Decelerate;
-        return;
-    }
-    if (input.GetDragState() != DragState::Player) return;
-    if (!input.IsDragMoveSpeedOverWalkThreshold())
-    {
-        if (isWalking) player.StartDecelerating();
-        return;
-    }
-    player.isRunning = input.IsPlayerControlledRunning();
-    player.charState = CharState::Move;
+    if (!IsDragged(player) || !IsOverWalkThreshold(moveKeys)) return;
+
+    Walk(player, KickStarter::playerInput()->IsPlayerControlledRunning());
     player.SetMoveDirection(GetWorldInput(player, true, moveKeys));
 }
 

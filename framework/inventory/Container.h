@@ -13,6 +13,7 @@ enum class Vel_TextType;
 class Container : public engine::Component, public ITranslatable
 {
     REFLECT(Container, engine::Component, items, limitToCategory, categoryIDs, maxSlots, swapIfFull, label, labelLineID)
+    REFLECT_OPERATIONS(Interact)
 
 public:
     std::vector<ContainerItem> items; ///< what it holds at first

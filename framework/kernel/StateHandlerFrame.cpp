@@ -62,7 +62,7 @@ void StateHandler::OnFrame()
     {
         if (const std::shared_ptr<Timer> timer = variables->timers[index]) timer->Update();
     }
-    if (!switches.inputIsOff) UpdateInput();
+    UpdateInput();
 
     if (Dialog* dialog = KickStarter::dialog()) dialog->_Update();
     PlayerInteraction* interaction = KickStarter::playerInteraction();
@@ -96,8 +96,9 @@ void StateHandler::OnFrame()
         dragBase->UpdateMovement();
 
     PlayerMovement* movement = KickStarter::playerMovement();
-    if (!switches.movementIsOff && movement && IsInGameplay() && settings->movementMethod != MovementMethod::None)
-        movement->UpdatePlayerMovement();
+    const bool canMove = !switches.movementIsOff && settings->movementMethod != MovementMethod::None;
+    if (movement && canMove && IsInGameplay()) movement->UpdatePlayerMovement();
+    else if (movement && !(canMove && IsPaused())) movement->EndControl(); // what is held goes on after a pause
 
     if (!switches.interactionIsOff && interaction) interaction->UpdateInventory();
 
@@ -116,7 +117,13 @@ void StateHandler::OnFrame()
 
 void StateHandler::UpdateInput()
 {
-    if (PlayerInput* input = KickStarter::playerInput())
+    PlayerInput* input = KickStarter::playerInput();
+    if (switches.inputIsOff)
+    {
+        if (input) input->Rest();
+        return;
+    }
+    if (input)
     {
         if (gameState() == GameState::DialogOptions) input->DetectConversationInputs();
         input->UpdateInput();

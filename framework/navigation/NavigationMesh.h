@@ -45,6 +45,7 @@ class NavigationMesh : public NavMeshBase
 {
     REFLECT(NavigationMesh, NavMeshBase, polygonColliderHoles, characterEvasion, characterEvasionPoints,
             characterEvasionYScale, accuracy, characterEvasionMethod, upDirection)
+    REFLECT_OPERATIONS(TurnOn, TurnOff)
 
 public:
     std::vector<engine::Ref<engine::PolygonCollider>> polygonColliderHoles;

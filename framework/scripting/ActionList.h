@@ -98,6 +98,16 @@ public:
     void TurnOn();
     void TurnOff();
 
+    /// What designers can call by name.
+    template <class Visitor>
+    static void VisitOperations(Visitor&& visit)
+    {
+        visit("Interact", static_cast<void (ActionList::*)()>(&ActionList::Interact));
+        visit("Kill", &ActionList::Kill);
+        visit("TurnOn", &ActionList::TurnOn);
+        visit("TurnOff", &ActionList::TurnOff);
+    }
+
     /// A single step, of the catalogue's default class.
     void Initialise();
     static std::shared_ptr<Action> GetDefaultAction();

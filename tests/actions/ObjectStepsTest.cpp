@@ -11,14 +11,16 @@
 #include "actions/object/ActionVisible.h"
 #include "actions/object/ActionVisibleCheck.h"
 #include "characters/FollowTintMap.h"
+#include "characters/NPC.h"
 #include "effects/Shapeable.h"
 #include "effects/SpriteFader.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
-#include "interaction/dragging/Moveable.h"
+#include "interaction/dragging/Moveable_Drag.h"
 #include "navigation/Marker.h"
+#include "navigation/NavigationMesh.h"
 #include "scripting/GVar.h"
 #include "tests/scripting/ScriptTest.h"
 
@@ -79,6 +81,39 @@ TEST_F(ObjectStepsTest, SendsMessagesToAnObjectAndItsChildren)
     Bystander::heard.clear();
     AddList({turnOff, count}, "Skipped").Skip();
     EXPECT_EQ(Bystander::heard, Log({"Parent 3", "Child 3"}));
+}
+
+TEST_F(ObjectStepsTest, TurnsOnAndOffRunsAndStopsWhatCanDoSo)
+{
+    using enum ActionSendMessage::MessageToSend;
+    engine::layers.SetNames({"Default", "Ignore Raycast"});
+    const auto send = [this](SceneObject& object, ActionSendMessage::MessageToSend message)
+    { AddList({ActionSendMessage::CreateNew(&object, message)}).Interact(); };
+
+    auto& lever = Add<Moveable_Drag>("Lever");
+    for (SceneObject* object : {&lever.Owner(), &Add<NPC>("Guard").Owner()})
+    {
+        send(*object, TurnOff);
+        EXPECT_EQ(object->layer, 1) << object->name;
+        send(*object, TurnOn);
+        EXPECT_EQ(object->layer, 0) << object->name;
+    }
+    EXPECT_TRUE(lever.IsOn());
+    auto& ground = Add<NavigationMesh>("Ground");
+    send(ground.Owner(), TurnOff);
+    EXPECT_EQ(ground.Owner().layer, 1);
+
+    ActionList& script = AddList({Step("runs"), ActionPause::CreateNew(1), Step("never")});
+    send(script.Owner(), Interact);
+    EXPECT_EQ(TakeLog(), Log({"runs"}));
+    send(script.Owner(), Kill);
+    auto& cloud = Add<Moveable>("Cloud");
+    cloud.Move({9, 0, 0}, MoveMethod::Linear, true, 2, TransformType::Translate, false, {}, true);
+    Run(1);
+    send(cloud.Owner(), Kill);
+    Run(1.5);
+    EXPECT_NEAR(cloud.GetTransform().GetPosition().x, 4.5f, 0.2f);
+    EXPECT_EQ(TakeLog(), Log());
 }
 
 TEST_F(ObjectStepsTest, FadesASpriteAndWaitsWhenAsked)

@@ -131,6 +131,18 @@ TEST_F(GameCamera2DTest, DraggingSlowsDownTowardsTheEdge)
     Run(2);
     EXPECT_LE(GetX(), 2);
     EXPECT_EQ(main.GetTransform().GetPosition().y, 0);
+
+    // However often the edge was dragged against, the way back begins at once.
+    view.xPadding = 0;
+    for (int swipe = 0; swipe < 15; ++swipe)
+    {
+        view.SetDeltaPosition({-60, 0});
+        Run(0.2);
+    }
+    EXPECT_EQ(GetX(), 2);
+    view.SetDeltaPosition({60, 0});
+    Run(0.05);
+    EXPECT_LT(GetX(), 1.8f);
 }
 
 TEST_F(GameCamera2DTest, LayersMoveByTheirDepth)

@@ -167,6 +167,34 @@ TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)
     EXPECT_FALSE(view.IsAutoMoving());
     EXPECT_NEAR(view.SpinAngle(), -10, 0.01f);
 
+    // Also to look at something, after any number of turns
+    engine::Transform& bird = AddObject("Bird").transform;
+    bird.SetPosition({-1, 1.5f, -50});
+    view.SnapToRotation(720 + 160, 0, false);
+    Run(0.1);
+    const float before = view.SpinAngle();
+    const auto expectNear = [&](const char* when) { EXPECT_LT(std::abs(view.SpinAngle() - before), 30) << when; };
+    view.SetLookAtOverride(&bird, 1);
+    for (int frame = 0; frame < 90; ++frame)
+    {
+        RunFrame();
+        expectNear("on the way there");
+    }
+    EXPECT_TRUE(view.IsLookAtInfluenceComplete());
+    view.ClearLookAtOverride(1);
+    Run(0.5);
+    view.SetLookAtOverride(&bird, 1);
+    Run(0.6);
+    expectNear("back again");
+    EXPECT_TRUE(view.IsLookAtInfluenceComplete());
+    view.ClearLookAtOverride(0);
+
+    // It begins where the last view was, seen from the player.
+    KickStarter::CameraMainTransform()->SetPosition({3, 1.5f, -3});
+    KickStarter::CameraMainTransform()->SetRotation(engine::Quaternion::AngleAxis(10, engine::Vector3::Up));
+    view.SnapToCurrentCamera(true);
+    EXPECT_NEAR(view.SpinAngle(), -45, 1);
+
     view.doLimitSpin = true;
     const engine::Vector3 right = engine::Vector3::Right;
     EXPECT_EQ(view.GetSpinAngle(right, -engine::Vector3::Forward), 80);

@@ -147,6 +147,16 @@ TEST_F(MainCameraTest, AFadeMayStopWithTheGame)
     }
 }
 
+TEST_F(MainCameraTest, TheLastSwitchOfAFrameCounts)
+{
+    auto &first = AddCamera<_Camera>({1, 0, 0}), &second = AddCamera<_Camera>({2, 0, 0});
+    main.Crossfade(1, &first);
+    main.SetGameCamera(&second);
+    RunFrame();
+    EXPECT_EQ(main.attachedCamera(), &second);
+    EXPECT_FALSE(main.isFading());
+}
+
 TEST_F(MainCameraTest, AnInterruptedCrossfadeLeavesNothingBehind)
 {
     auto &first = AddCamera<_Camera>({1, 0, 0}), &second = AddCamera<_Camera>({2, 0, 0});

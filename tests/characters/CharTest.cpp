@@ -179,6 +179,61 @@ TEST_F(CharTest, AHandThatIsNotThereHoldsNothing)
     EXPECT_TRUE(walker.HoldObject(&lamp, 0));
     EXPECT_EQ(walker.ReleaseHeldObject(0), &lamp);
     EXPECT_FALSE(lamp.GetParent());
+
+    // It holds one thing at a time, and a thing is in one hand.
+    engine::SceneObject& book = AddObject("Book");
+    walker.attachmentPoints.push_back({7, "Other hand", walker.attachmentPoints.front().transform, {}});
+    walker.HoldObject(&lamp, 0);
+    walker.HoldObject(&book, 0);
+    EXPECT_FALSE(lamp.GetParent());
+    walker.HoldObject(&book, 7);
+    EXPECT_FALSE(walker.ReleaseHeldObject(0));
+    EXPECT_EQ(walker.ReleaseHeldObject(7), &book);
+}
+
+TEST_F(CharTest, AHeadTurnsToHotspotsAgainOnceWhatItLookedAtIsGone)
+{
+    engine::SceneObject& bird = AddObject("Bird");
+    engine::Transform& door = AddObject("Door").transform;
+    walker.SetHeadTurnTarget(&bird.transform, {}, false, HeadFacing::Manual);
+    walker.SetHeadTurnTarget(&door, {0, 1, 0}, false, HeadFacing::Hotspot);
+    EXPECT_EQ(walker.GetHeadTurnTarget(), Vector3());
+    engine::DestroyNow(&bird);
+    walker.SetHeadTurnTarget(&door, {0, 1, 0}, false, HeadFacing::Hotspot);
+    EXPECT_EQ(walker.GetHeadTurnTarget(), Vector3(0, 1, 0));
+}
+
+TEST_F(CharTest, OneWhoCannotWalkMayRun)
+{
+    walker.walkSpeedScale = 0;
+    walker.MoveToPoint({8, 0});
+    Run(1);
+    EXPECT_EQ(PlaceOf(walker), Vector2());
+    walker.MoveToPoint({8, 0}, true);
+    Run(3);
+    EXPECT_GT(PlaceOf(walker).x, 4);
+    EXPECT_LT(PlaceOf(walker).x, 8.1f);
+}
+
+TEST_F(CharTest, OneWhoIsPutElsewhereAtTheEndOfAWalkStandsThere)
+{
+    settings->experimentalAccuracy = true;
+    settings->destinationAccuracy = 1;
+    walker.SetAnimEngine(AnimationEngine::StateMachine);
+    for (const double time : {0.0, 0.05, 0.2})
+    {
+        walker.Halt();
+        walker.Teleport({});
+        walker.MoveToPoint({4, 0});
+        while (walker.activePath)
+            RunFrame();
+        Run(time);
+        EXPECT_EQ(walker.charState, CharState::Decelerate) << time;
+        walker.Teleport({-3, 1});
+        Run(1);
+        EXPECT_EQ(walker.charState, CharState::Idle) << time;
+        EXPECT_LT(Distance(PlaceOf(walker), {-3, 1}), 0.5f) << time;
+    }
 }
 
 TEST(SpriteDirectionDataTest, TheSectorThatHoldsTheAngleShows)

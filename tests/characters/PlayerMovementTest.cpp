@@ -1,80 +1,15 @@
-#include "characters/Player.h"
 #include "characters/PlayerMovement.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/BoxCollider3D.h"
-#include "engine/graphics/Camera.h"
-#include "engine/shapes/PolygonCollider.h"
 #include "events/EventManager.h"
-#include "kernel/NavigationManager.h"
-#include "kernel/SceneSettings.h"
 #include "kernel/StateHandler.h"
-#include "navigation/NavigationMesh.h"
 #include "navigation/Paths.h"
-#include "tests/interaction/InputTest.h"
+#include "tests/characters/PlayerMovementTest.h"
 
 using namespace Vel;
 using engine::Control;
 using engine::Vector2;
 using engine::Vector3;
-
-/// A player in the middle of a ground that ends four units to each side and two above and below.
-class PlayerMovementTest : public InputTest
-{
-protected:
-    Player& player = AddPlayer({});
-
-    PlayerMovementTest()
-    {
-        engine::layers.SetNames({"Default", "Ignore Raycast", "NavMesh"});
-        engine::input.Define({Name("Horizontal", {Control::Right}, {Control::Left}),
-                              Name("Vertical", {Control::Up}, {Control::Down}), Name("Run", {Control::LeftShift}),
-                              Name("Jump", {Control::J})});
-        settings->cameraPerspective = CameraPerspective::TwoD;
-        settings->movementMethod = MovementMethod::PointAndClick;
-        settings->walkableClickRange = 0.1f;
-
-        auto& polygon = Add<engine::PolygonCollider>("Ground");
-        polygon.SetPathCount(1);
-        polygon.SetPath(0, {{-4, -2}, {4, -2}, {4, 2}, {-4, 2}});
-        polygon.isTrigger = true;
-        auto& ground = polygon.Owner().AddComponent<NavigationMesh>();
-        SceneSettings& scene = *KickStarter::sceneSettings();
-        scene.navigationMethod = Vel_NavigationMethod::PolygonCollider;
-        scene.navMesh = &ground;
-        KickStarter::navigationManager()->OnAwake(&ground);
-        Run(0.2);
-    }
-
-    static void Point(Vector2 place)
-    {
-        const Vector3 pixel = KickStarter::CameraMain()->WorldToScreen(place);
-        MoveTo(pixel.x, pixel.y);
-    }
-    void Click(Vector2 place)
-    {
-        Point(place);
-        Run(0.1);
-        Press(Control::MouseLeft);
-        RunFrame();
-        Release(Control::MouseLeft);
-        Run(0.1);
-    }
-    void Hold(Control control, double seconds)
-    {
-        Press(control);
-        Run(seconds);
-        Release(control);
-        Run(0.1);
-    }
-
-    Vector2 Place() const { return Vector2(player.GetTransform().GetPosition()); }
-    void Return()
-    {
-        player.EndPath();
-        player.Halt();
-        player.Teleport({});
-    }
-};
 
 TEST_F(PlayerMovementTest, EachMethodHasItsOwnInput)
 {

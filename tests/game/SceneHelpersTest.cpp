@@ -141,6 +141,13 @@ TEST_F(SceneHelpersTest, HotspotsAreOffOnlyWhileAnItemIsHeld)
     item->Select();
     helper.SetEnabled(false);
     EXPECT_EQ(whichAreOn(), (std::array{true, true, false}));
+
+    // What a script turns off meanwhile stays off.
+    helper.SetEnabled(true);
+    item->Select();
+    handle.TurnOff();
+    inventory.SetNull();
+    EXPECT_EQ(whichAreOn(), (std::array{true, false, false}));
 }
 
 TEST_F(SceneHelpersTest, VariablesTellOfTheGame)

@@ -1,3 +1,5 @@
+#include "actions/engine/ActionSystemLock.h"
+#include "kernel/StateHandler.h"
 #include "navigation/Marker.h"
 #include "tests/interaction/HotspotTest.h"
 
@@ -236,4 +238,16 @@ TEST_F(WalkToHotspotTest, AnItemFromTheInventoryEndsTheInteraction)
     settings->inventoryInteractionsHaltPlayer = true;
     KickStarter::eventManager()->Call_OnUseInventory(item.get(), 0);
     EXPECT_FALSE(player.activePath);
+}
+
+TEST_F(WalkToHotspotTest, AScriptMaySwitchInteractionOff)
+{
+    slot.interaction->actionListType = ActionListType::RunInBackground;
+    auto lock = std::make_shared<ActionSystemLock>();
+    lock->interactionLock = LockType::Disabled;
+    slot.interaction->actions = {lock};
+    Click({4, 0});
+    EXPECT_FALSE(KickStarter::stateHandler()->CanInteract());
+    EXPECT_FALSE(interaction.GetActiveHotspot());
+    EXPECT_EQ(interaction.InteractionLabel(), "");
 }

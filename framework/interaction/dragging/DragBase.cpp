@@ -323,7 +323,7 @@ void DragBase::RunList(ActionListSource source, ActionList* list, ActionListAsse
     const bool isInScene = source == ActionListSource::InScene;
     const SettingsManager* settings = KickStarter::settingsManager();
     if (isInScene ? !list : !asset) return;
-    if (Owner().layer == engine::layers.Find(settings->deactivatedLayer)) return;
+    if (!IsActiveAndEnabled() || Owner().layer == engine::layers.Find(settings->deactivatedLayer)) return;
 
     if (isInScene)
     {

@@ -78,10 +78,15 @@ public:
     {
     }
 
-    void TurnOn(bool manualSet = true);
-    void TurnOff(bool manualSet = true);
+    void TurnOn() { TurnOn(true); }
+    void TurnOff() { TurnOff(true); }
+    /// Without `manualSet`, it is only put aside until the camera changes.
+    void TurnOn(bool manualSet);
+    void TurnOff(bool manualSet);
     bool IsOn(bool accountForCamera = true) const;
-    bool CanGrab() const { return IsOn(true) && PlayerIsWithinBoundary(); }
+    /// Off, it answers nobody, and nobody can hold it.
+    bool IsUsable() const { return IsActiveAndEnabled() && IsOn(true); }
+    bool CanGrab() const { return IsUsable() && PlayerIsWithinBoundary(); }
     bool PlayerIsWithinBoundary() const;
     bool IsOnScreen() const;
     bool IsCloseToCamera(float maxDistance) const;
@@ -90,6 +95,14 @@ public:
     bool IsHeldOnRight() const;
     CursorIconBase* GetMainIcon() const;
     void PlaceOnLayer(int layer);
+
+    /// What designers can call by name.
+    template <class Visitor>
+    static void VisitOperations(Visitor&& visit)
+    {
+        visit("TurnOn", static_cast<void (DragBase::*)()>(&DragBase::TurnOn));
+        visit("TurnOff", static_cast<void (DragBase::*)()>(&DragBase::TurnOff));
+    }
 
 protected:
     engine::Ref<engine::SceneObject> grabPoint;

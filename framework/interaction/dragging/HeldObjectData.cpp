@@ -33,7 +33,7 @@ bool HeldObjectData::IsStillHeld() const
 {
     const SettingsManager* settings = KickStarter::settingsManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!dragBase->isHeld || !dragBase->IsOnScreen() || !input) return false;
+    if (!dragBase->IsUsable() || !dragBase->isHeld || !dragBase->IsOnScreen() || !input) return false;
     if (!dragBase->IsCloseToCamera(settings->moveableRaycastLength * 1.25f)) return false;
     if (ignoreDragState) return true;
     if (finger != mouse) return TouchIndex() >= 0;
@@ -49,7 +49,7 @@ void HeldObjectData::AttemptRelease(bool force)
 void HeldObjectData::Drag(const engine::Vector3& deltaCamera, engine::Vector2 deltaInput, engine::Vector2 inputPosition)
 {
     const engine::Transform* camera = KickStarter::CameraMainTransform();
-    if (!dragBase || !camera) return;
+    if (!dragBase || !dragBase->IsUsable() || !camera) return;
 
     if (finger != mouse)
     {

@@ -22,6 +22,7 @@ struct MoveableData;
 class Moveable : public engine::Component
 {
     REFLECT(Moveable, engine::Component, _moveWithRigidbody, predictCollisions)
+    REFLECT_OPERATIONS(Kill)
 
 public:
     bool _moveWithRigidbody = false; ///< takes along and pushes what is in its way

@@ -146,6 +146,7 @@ private:
     void CheckGameplayBlockers() const;
     void RunInteraction(bool onMove);
 
+    void ComeToRest();
     void GrabOnTrack(const engine::Vector3& grabPosition);
     void MoveAcrossPlane(const engine::Vector3& force);
     void RotateByDrag(const engine::Vector3& force);

@@ -55,7 +55,16 @@ void Moveable_Drag::LetGo(bool ignoreInteractions)
     if (dragMode == DragMode::RotateOnly && UsesRigidbody()) Rigidbody()->velocity = {};
     if (!ignoreInteractions) RunInteraction(false);
     DragBase::LetGo(ignoreInteractions);
+    if (!IsUsable()) ComeToRest();
     if (IsOnTrack()) track->OnLetGo(*this);
+}
+
+/// Without gliding on.
+void Moveable_Drag::ComeToRest()
+{
+    heldIntensity = 0;
+    thisFrameTorque = lastFrameForce = {};
+    StopBody();
 }
 
 void Moveable_Drag::DrawGrabIcon()

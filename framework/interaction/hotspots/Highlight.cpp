@@ -127,6 +127,7 @@ void Highlight::HighlightOffInstant()
 {
     highlightState = HighlightState::None;
     currentTimer = fadeTime;
+    highlight = MinHighlight(); // nobody else sees to that while interaction is off
     UpdateMaterials();
     CallEvents(onHighlightOff);
 }

@@ -118,6 +118,7 @@ void Hotspot::TurnOn(bool manualSet)
     SetLayer(tooFarAway ? settings->distantHotspotLayer : settings->hotspotLayer);
     if (!manualSet) return;
 
+    ++orderCount;
     if (!std::exchange(isOn, true)) EventManager::Call_OnTurnHotspot(this, true);
     if (const MainCamera* camera = KickStarter::mainCamera()) LimitToActiveCamera(camera->attachedCamera());
 }
@@ -134,6 +135,7 @@ void Hotspot::TurnOff(bool manualSet)
     }
     if (manualSet)
     {
+        ++orderCount;
         if (std::exchange(isOn, false)) EventManager::Call_OnTurnHotspot(this, false);
 
         const Player* player = KickStarter::player();

@@ -107,6 +107,8 @@ public:
     /// Not by hand means: without changing what it was set to.
     virtual void TurnOn(bool manualSet);
     virtual void TurnOff(bool manualSet);
+    /// How often it was turned on or off by hand. Whoever turns it off for a while sees here that others did so, too.
+    int OrderCount() const { return orderCount; }
     virtual bool IsOn() const;
 
     /// The only camera with which it can be used; none for all.
@@ -230,6 +232,7 @@ private:
     engine::Ref<_Camera> _limitToCamera;
     engine::Ref<engine::Collider> collider;
     bool isOn = true;
+    int orderCount = 0;
     bool tooFarAway = false;
 
     int displayLineID = -1;          ///< of the translations of the name that is shown

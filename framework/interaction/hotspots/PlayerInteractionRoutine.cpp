@@ -130,7 +130,8 @@ engine::Routine PlayerInteraction::UseObjectCo(std::shared_ptr<HotspotUse> use)
     else RunUnhandledItem(use->hotspot, use->item.get());
 
     if (button == use->button) button = nullptr;
-    if (KickStarter::stateHandler()->IsInGameplay())
+    const StateHandler* state = KickStarter::stateHandler();
+    if (state->IsInGameplay() && state->CanInteract())
     {
         // The cursor may be over something else by now. The click has had its effect.
         IgnoreInputThisFrame();

@@ -62,6 +62,8 @@ public:
     // Called by the frame driver
     void UpdateInput();
     void UpdateDirectInput(bool isInGameplay);
+    /// In place of both, while the player isn't listened to: nothing is asked for, and nothing held.
+    void Rest();
     void DetectConversationInputs();
     void DetectConversationNumerics();
     void DrawDragLine();

@@ -66,6 +66,18 @@ void PlayerInput::UpdateInput()
     UpdateDragLine();
 }
 
+void PlayerInput::Rest()
+{
+    UpdateTime();
+    ResetMouseClick();
+    press.StartFrame();
+    dragState = DragState::None;
+    moveKeys = freeAim = {};
+    UpdateDragSpeed();
+    heldObjects.Release(true);
+    UpdateDragLine();
+}
+
 // --- Devices ---
 
 bool PlayerInput::ShouldLockCursor(const SettingsManager& settings) const

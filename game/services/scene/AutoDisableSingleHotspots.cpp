@@ -58,13 +58,13 @@ void AutoDisableSingleHotspots::TurnOffHotspot(Vel::Hotspot* hotspot)
     if (!hotspot || !hotspot->IsOn()) return;
 
     hotspot->TurnOff();
-    _turnedOffHotspots.push_back(hotspot);
+    _turnedOffHotspots.push_back({hotspot, hotspot->OrderCount()});
 }
 
 void AutoDisableSingleHotspots::TurnOnHotspots()
 {
-    for (Vel::Hotspot* hotspot : std::exchange(_turnedOffHotspots, {}))
+    for (const auto& [hotspot, orderCount] : std::exchange(_turnedOffHotspots, {}))
     {
-        if (hotspot) hotspot->TurnOn();
+        if (hotspot && hotspot->OrderCount() == orderCount) hotspot->TurnOn();
     }
 }

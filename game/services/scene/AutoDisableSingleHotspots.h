@@ -20,7 +20,7 @@ public:
     void OnDeselectInventory(Vel::InvItem* item);
     void TurnOffHotspots(Vel::Hotspot* hotspot);
     void TurnOffHotspot(Vel::Hotspot* hotspot);
-    /// Those that it has turned off.
+    /// Those that it has turned off, unless a script has had a say since then.
     void TurnOnHotspots();
 
 protected:
@@ -29,7 +29,12 @@ protected:
 
 private:
     engine::Ref<Vel::Hotspot> _hotspot;
-    std::vector<engine::Ref<Vel::Hotspot>> _turnedOffHotspots;
+    struct TurnedOff
+    {
+        engine::Ref<Vel::Hotspot> hotspot;
+        int orderCount;
+    };
+    std::vector<TurnedOff> _turnedOffHotspots;
 
     // What is stored must not have them off for good.
     void OnBeforeChangeScene(const std::string&) { TurnOnHotspots(); }
