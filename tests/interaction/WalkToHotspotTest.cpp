@@ -1,3 +1,5 @@
+#include "engine/core/Text.h"
+#include "kernel/StateHandler.h"
 #include "navigation/Marker.h"
 #include "tests/interaction/HotspotTest.h"
 
@@ -236,4 +238,22 @@ TEST_F(WalkToHotspotTest, AnItemFromTheInventoryEndsTheInteraction)
     settings->inventoryInteractionsHaltPlayer = true;
     KickStarter::eventManager()->Call_OnUseInventory(item.get(), 0);
     EXPECT_FALSE(player.activePath);
+}
+
+TEST_F(WalkToHotspotTest, NobodyWaitsForAPlayerWhoCannotWalk)
+{
+    for (const bool isHidden : {false, true})
+    {
+        AddMarker({3, 0});
+        slot.isBlocking = true;
+        player.Teleport({});
+        Click({4, 0});
+        EXPECT_TRUE(interaction.inPreInteractionCutscene);
+        isHidden ? player.Owner().SetActive(false) : KickStarter::stateHandler()->SetPlayerSystem(false);
+        Run(0.1);
+        EXPECT_TRUE(engine::Contains(engine::Join(TakeLog(), " "), "use5"));
+        EXPECT_NEAR(PlayerX(), 3, 0.01);
+        EXPECT_FALSE(interaction.inPreInteractionCutscene);
+        KickStarter::stateHandler()->SetPlayerSystem(true);
+    }
 }

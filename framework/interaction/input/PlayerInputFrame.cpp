@@ -23,7 +23,7 @@ namespace Vel
 
 void PlayerInput::UpdateInput()
 {
-    UpdateTime();
+    UpdateClickTime();
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
     const SettingsManager* settings = KickStarter::settingsManager();
