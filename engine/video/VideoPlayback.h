@@ -27,6 +27,7 @@ public:
 
     /// Once the picture of the current time is there.
     bool IsPrepared() const { return isPrepared; }
+    bool HasFailed() const { return hasFailed; } ///< it can't be played, as the log says
 
     /// As soon as it is prepared.
     void Play();
@@ -61,7 +62,7 @@ private:
     double readTime = -1; ///< of the picture that is read or shown
     double pictureLength;
     bool isPrepared = false;
-    bool hasFailed = false; ///< it can't be played, as the log says
+    bool hasFailed = false;
     bool isPlaying = false;
 
     static Opened Open(const std::string& file, int soundTracks);

@@ -65,6 +65,11 @@ bool VideoPlayer::IsPlaying() const
     return playback && playback->IsPlaying();
 }
 
+bool VideoPlayer::HasFilm() const
+{
+    return playback && !playback->HasFailed();
+}
+
 double VideoPlayer::GetTime() const
 {
     return playback ? playback->GetTime() : startTime;

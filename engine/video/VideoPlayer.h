@@ -49,6 +49,8 @@ public:
     /// Back to the start, and no longer prepared.
     void Stop();
     bool IsPlaying() const;
+    /// From `Prepare` or `Play` until `Stop`, unless its film is missing or can't be read.
+    bool HasFilm() const;
 
     double GetTime() const; ///< in seconds
     void SetTime(double seconds);

@@ -105,6 +105,10 @@ public:
     bool AreTriggersDisabled() const { return switches.triggerIsOff; }
     bool PlayerSystemIsEnabled() const { return !switches.playerIsOff; }
 
+    /// Whether it goes on with what it does: it exists, is active, and no script has turned off what drives it. A pause
+    /// of the game makes no difference.
+    bool Drives(const engine::Component* component) const;
+
     // --- Registries: objects come when enabled, again when started, and go when disabled ---
 
     void Register(ArrowPrompt* object);

@@ -43,6 +43,16 @@ bool StateHandler::IsUpdated(const Char& character) const
     return !switches.playerIsOff || !character.IsPlayer();
 }
 
+bool StateHandler::Drives(const engine::Component* component) const
+{
+    if (!component || !component->IsActiveAndEnabled()) return false;
+
+    const auto* character = engine::Cast<Char>(component);
+    if (character && !IsUpdated(*character)) return false;
+    if (engine::Cast<MainCamera>(component) || engine::Cast<_Camera>(component)) return !switches.cameraIsOff;
+    return !engine::Cast<PlayerQTE>(component) || !switches.inputIsOff;
+}
+
 // --- Each frame. The state of the game is asked for anew at each use, since any step may change it. ---
 
 void StateHandler::OnFrame()
@@ -62,6 +72,7 @@ void StateHandler::OnFrame()
     {
         if (const std::shared_ptr<Timer> timer = variables->timers[index]) timer->Update();
     }
+    if (PlayerInput* input = KickStarter::playerInput()) input->UpdateTimeCurve();
     UpdateInput();
 
     if (Dialog* dialog = KickStarter::dialog()) dialog->_Update();

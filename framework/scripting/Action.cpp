@@ -12,6 +12,7 @@
 #include "kernel/EngineVersionHandler.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "persistence/ConstantID.h"
 #include "persistence/Options.h"
@@ -130,6 +131,11 @@ std::string Action::ExpandName(const std::string& name, const LocalVariables* lo
                                const ActionParameters& parameters)
 {
     return AdvGame::ConvertTokens(name, Options::GetLanguage(), localVariables, parameters);
+}
+
+bool Action::IsDriven(const engine::Component* component)
+{
+    return KickStarter::stateHandler()->Drives(component);
 }
 
 // --- Messages ---

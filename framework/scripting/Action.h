@@ -94,6 +94,9 @@ public:
     /// Seconds that `Run` would have kept the list waiting from its first call on; one frame when negative. By them
     /// lists that are skipped side by side keep their order.
     virtual float SkippedTime() const { return 0; }
+    /// While `isRunning` is on: whether that can still come to an end by itself. A step that waits for somebody's work
+    /// answers `IsDriven` of them. When it can't, the list skips what is left of the step, and goes on.
+    virtual bool CanFinish() const { return true; }
     /// The index in `endings` that the list follows; any other stops this branch.
     virtual int GetNextOutputIndex();
     virtual void SetLastResult(int output);
@@ -108,6 +111,8 @@ public:
     virtual int NumSockets() const { return 1; }
     /// Waits even while its list is skipped.
     virtual bool RunNormallyWhenSkip() const { return false; }
+    /// How many branches of the list have ended here, to go on together with others. A paused list keeps them.
+    virtual int NumArrived() const { return 0; }
     /// All outputs go on side by side.
     virtual bool RunAllOutputs() const { return false; }
 
@@ -176,6 +181,9 @@ protected:
     /// A name with its text tokens replaced.
     static std::string ExpandName(const std::string& name, const LocalVariables* localVariables,
                                   const ActionParameters& parameters);
+
+    /// See `StateHandler::Drives`.
+    static bool IsDriven(const engine::Component* component);
 
     static void Log(const std::string& message, const engine::Object* context = nullptr);
     static void LogWarning(const std::string& message, const engine::Object* context = nullptr);

@@ -71,6 +71,15 @@ void ActionList::Interact(int index, bool addToSkipQueue)
     BeginActionList(index, addToSkipQueue);
 }
 
+void ActionList::GoOnFrom(int index)
+{
+    if (index >= static_cast<int>(actions.size())) return Kill();
+
+    ResetList();
+    ResetSkips();
+    BeginActionList(index, true);
+}
+
 void ActionList::Start(bool addToSkipQueue)
 {
     ResetList();
@@ -152,8 +161,10 @@ void ActionList::StopBranches()
     ++runNumber;
     isDelayed = false;
     delayedBranches = 0;
-    branches.clear();
-    StopAllRoutines();
+    for (const auto& waiting : std::exchange(branches, {}))
+    {
+        if (const std::shared_ptr<ScriptBranch> branch = waiting.lock()) branch->routine.Stop();
+    }
 }
 
 void ActionList::ResetSkips()
@@ -208,9 +219,11 @@ void ActionList::SkipRest()
     for (const auto& waiting : std::exchange(branches, {}))
     {
         const std::shared_ptr<ScriptBranch> branch = waiting.lock();
-        if (branch && branch->isWaiting && IsCurrent(*branch)) scriptRunner.AddSkipped(*branch);
+        if (!branch) continue;
+
+        if (branch->isWaiting && IsCurrent(*branch)) scriptRunner.AddSkipped(*branch);
+        branch->routine.Stop();
     }
-    StopAllRoutines();
 }
 
 // --- Pausing ---
@@ -218,6 +231,10 @@ void ActionList::SkipRest()
 void ActionList::Pause()
 {
     resumeIndices.clear();
+    for (int index = 0; index < std::ssize(actions); ++index)
+    {
+        if (actions[index]) resumeIndices.insert(resumeIndices.end(), actions[index]->NumArrived(), index);
+    }
     pauseWhenActionFinishes = true;
     EventManager::Call_OnPauseActionList(this);
 }

@@ -21,7 +21,7 @@ class Conversation;
 
 /// A script in a scene: steps that run one after another, side by side where one has several outputs at once.
 /// Steps that don't wait are done when the call that started them returns. A step may start, stop or skip any list,
-/// its own too.
+/// its own too. What has begun goes on when the list's object is deactivated.
 class ActionList : public engine::Component
 {
     REFLECT(ActionList, engine::Component, actions, isSkippable, triggerTime, autosaveAfter, actionListType,
@@ -50,6 +50,8 @@ public:
     virtual void Interact();
     void Interact(int index, bool addToSkipQueue);
     void RunFromIndex(int index) { Interact(index, true); }
+    /// After something else: also while its object is hidden.
+    void GoOnFrom(int index);
     /// Brings about at once what the list would have done: from where it stands, when it runs already.
     void Skip() { Skip(0); }
     void Skip(int index);
@@ -165,7 +167,7 @@ private:
     void StartAfterDelay(bool addToSkipQueue);
     ScriptBranch NewBranch(int index);
     void Play(ScriptBranch branch);
-    engine::Routine PlayBranch(std::shared_ptr<ScriptBranch> branch);
+    static engine::Routine PlayBranch(std::shared_ptr<ScriptBranch> branch);
     /// Not once the list has started over, or is destroyed, as when a step opens another scene.
     bool IsCurrent(const ScriptBranch& branch) const { return branch.list && branch.runNumber == runNumber; }
     bool IsRunning() const;
@@ -179,6 +181,7 @@ private:
     void RunStep(ScriptBranch& branch);
     void SkipStep(ScriptBranch& branch);
     void CallStepAgain(ScriptBranch& branch);
+    void EndInVain(ScriptBranch& branch);
     void FollowOutputs(ScriptBranch& branch);
     void Follow(const ActionEnd& end, ScriptBranch& branch);
     void RunLinkedList(const ActionEnd& end, ScriptBranch& branch);

@@ -24,6 +24,7 @@ namespace Vel
 void ActionListAssetManager::AddToList(RuntimeActionList* runtimeActionList, ActionListAsset* asset,
                                        bool addToSkipQueue, int startIndex, bool removeMultipleInstances)
 {
+    std::erase_if(activeLists, [&](const auto& record) { return record->IsFor(runtimeActionList); }); // of its last run
     if (!asset || !asset->canRunMultipleInstances || removeMultipleInstances)
     {
         const auto isOther = [&](const auto& record) { return record->IsFor(asset); };

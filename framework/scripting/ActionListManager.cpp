@@ -220,7 +220,7 @@ bool ActionListManager::IsPending(const std::shared_ptr<ActiveList>& record) con
 {
     return std::ranges::any_of(
         nestedAwaitingActiveLists, [&](const NestedAwaitingActiveList& entry)
-        { return entry.activeList == record && (!entry.conversation || entry.conversation->HasActionListOverride()); });
+        { return entry.activeList == record && (!entry.conversation || entry.conversation->HoldsList()); });
 }
 
 // --- Autosaves ---

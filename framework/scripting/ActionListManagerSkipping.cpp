@@ -2,7 +2,6 @@
 #include "camera/MainCamera.h"
 #include "characters/NPC.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/dragging/Moveable.h"
 #include "kernel/EngineVersionHandler.h"
@@ -61,9 +60,9 @@ void ActionListManager::EndCutscene()
     EventManager::Call_OnSkipCutscene();
     StopSounds();
     FinishMoves();
-    for (ActionList* list : engine::scenes.FindAll<ActionList>())
+    for (const auto& record : AllLists())
     {
-        if (list->IsSkippable() && IsListRunning(list)) list->SkipRest();
+        if (record->IsRunning() && record->actionList->IsSkippable()) record->actionList->SkipRest();
     }
     RunSkip();
     if (!skip.IsRunning()) Uncover();

@@ -7,6 +7,7 @@
 #include "scripting/Action.h"
 #include "scripting/ActionList.h"
 #include "scripting/ActionListAsset.h"
+#include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/ActionsManager.h"
 #include "scripting/ActiveList.h"
@@ -38,7 +39,8 @@ void ActionList::Play(ScriptBranch branch)
     if (branches.size() == branches.capacity())
         std::erase_if(branches, [](const auto& other) { return other.expired(); });
     branches.push_back(waiting);
-    StartRoutine(PlayBranch(waiting));
+    // The list's own object may be hidden by any step, and its routines end with that.
+    waiting->routine = KickStarter::actionListAssetManager()->StartRoutine(PlayBranch(waiting));
 }
 
 engine::Routine ActionList::PlayBranch(std::shared_ptr<ScriptBranch> branch)
@@ -46,7 +48,7 @@ engine::Routine ActionList::PlayBranch(std::shared_ptr<ScriptBranch> branch)
     do
     {
         const bool isInStep = branch->place == Place::InStep;
-        const bool runsWhilePaused = isInStep && RunsWhilePaused();
+        const bool runsWhilePaused = isInStep && branch->list->RunsWhilePaused();
         branch->isWaiting = true;
         if (branch->wait < 0)
         {
@@ -57,7 +59,7 @@ engine::Routine ActionList::PlayBranch(std::shared_ptr<ScriptBranch> branch)
         else if (runsWhilePaused) co_await engine::RealSeconds(branch->wait);
         else co_await engine::Seconds(branch->wait);
         branch->isWaiting = false;
-    } while (scriptRunner.GoOn(*branch));
+    } while (branch->list && scriptRunner.GoOn(*branch));
 }
 
 bool ActionList::IsRunning() const
@@ -82,7 +84,10 @@ ActionList::Progress ActionList::GoOn(ScriptBranch& branch)
     {
         switch (branch.place)
         {
-        case Place::Delayed: Start(branch.addToSkipQueue); return Progress::Over;
+        case Place::Delayed:
+            isDelayed = false;
+            if (CanRun()) Start(branch.addToSkipQueue);
+            return Progress::Over;
 
         case Place::BeforeStep:
             if (branch.isDelayed)
@@ -223,8 +228,17 @@ void ActionList::CallStepAgain(ScriptBranch& branch)
         scriptRunner.Start(std::move(next));
     }
     else if (branch.isStepSkipped) action.isRunning = false;
+    else if (!action.CanFinish()) EndInVain(branch);
     else if (isSkipping && !action.RunNormallyWhenSkip()) SkipStep(branch);
     else branch.wait = action.Run();
+}
+
+/// Nobody is left who would bring about what the step waits for.
+void ActionList::EndInVain(ScriptBranch& branch)
+{
+    Action& action = *branch.step;
+    action.Skip();
+    if (IsCurrent(branch)) action.isRunning = false;
 }
 
 void ActionList::EndForItsLength(const Action& action)

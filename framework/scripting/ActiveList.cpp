@@ -77,6 +77,8 @@ void ActiveList::Reset(bool removeFromSkipQueue)
 void ActiveList::End()
 {
     Reset(false);
+    if (!resumeIndices.empty()) return; // what follows the list waits for its rest
+
     Conversation* conversation = std::exchange(conversationOnEnd, nullptr);
     if (!conversation) return;
 
@@ -93,6 +95,7 @@ void ActiveList::Resume(RuntimeActionList* runtimeActionList, bool rerunPausedAc
     }
     // The place is left: once the run has ended, there is nothing more to go on from.
     const std::vector<int> indices = std::exchange(resumeIndices, {});
+    if (actionList && conversationOnEnd) actionList->conversation = conversationOnEnd;
     if (actionList) actionList->Resume(startIndex, indices, parameterData, rerunPausedActions);
     gamePausedWhenStarted = IsGamePaused();
 }

@@ -42,7 +42,7 @@ public:
 
     /// Ends the run.
     void Reset(bool removeFromSkipQueue);
-    /// And opens the conversation that is to follow.
+    /// And opens the conversation that is to follow, unless the run is only paused.
     void End();
     /// An asset goes on in a new copy.
     void Resume(RuntimeActionList* runtimeActionList, bool rerunPausedActions);

@@ -64,7 +64,7 @@ void RuntimeActionList::DownloadActions(ActionListAsset& asset, Conversation* en
 
 void RuntimeActionList::DestroySelf()
 {
-    engine::Destroy(&Owner());
+    if (!isHeld) engine::Destroy(&Owner());
 }
 
 void RuntimeActionList::BeginActionList(int index, bool addToSkipQueue)

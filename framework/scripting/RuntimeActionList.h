@@ -11,9 +11,11 @@ class RuntimeActionList : public ActionList
 
 public:
     engine::Ref<ActionListAsset> assetSource;
+    bool isHeld = false; ///< by a conversation, after which it goes on
 
     void DownloadActions(ActionListAsset& asset, Conversation* endConversation, int index, bool doSkip,
                          bool addToSkipQueue, bool dontRun = false);
+    /// Once nobody holds it.
     void DestroySelf();
     // It holds while the scene changes, or ends.
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include "engine/scene/Routine.h"
 #include <memory>
 
 namespace Vel
@@ -35,6 +36,7 @@ struct ScriptBranch
     bool addToSkipQueue = false;
 
     // While it waits
+    engine::RoutineRun routine;
     bool isWaiting = false;
     float wait = 0;        ///< seconds; one frame when negative
     double startTime = -1; ///< of the wait; of a step's first one

@@ -140,9 +140,16 @@ bool ScriptRunner::LooksAgain(const ScriptBranch& branch)
     return branch.place == ScriptBranch::Place::BeforeStep && branch.step && branch.step->NumSockets() > 1;
 }
 
+/// Lists of a scene that was left don't count.
+bool ScriptRunner::HasSkipped() const
+{
+    return std::ranges::any_of(skipped, [](const Skipped& entry)
+                               { return entry.branch.list && entry.branch.list->IsCurrent(entry.branch); });
+}
+
 void ScriptRunner::AddSkipped(ScriptBranch branch)
 {
-    if (!isSkipping && skipped.empty()) SetClock();
+    if (!isSkipping && !HasSkipped()) SetClock();
 
     const bool isIdle = isSkipping && LooksAgain(branch);
     if (isIdle) hasChanged = false;
@@ -180,7 +187,7 @@ bool ScriptRunner::RunSkipped()
     isSkipping = false;
     depth = outerDepth;
     isInterrupted = wasInterrupted;
-    return !skipped.empty();
+    return HasSkipped();
 }
 
 void ScriptRunner::PlaySkipped()

@@ -32,7 +32,7 @@ public:
 
     /// Lists that start meanwhile are skipped as well.
     bool IsSkipping() const { return isSkipping; }
-    bool HasSkipped() const { return !skipped.empty(); }
+    bool HasSkipped() const;
     void AddSkipped(ScriptBranch branch);
     /// Until nothing is left, or nothing but what waits for the game. Returns whether something is left.
     bool RunSkipped();

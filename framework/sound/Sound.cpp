@@ -255,6 +255,7 @@ void Sound::Play()
     SnapSmoothVolume();
     source->volume = smoothVolume;
     source->Play();
+    ++start;
     EventManager::Call_OnPlaySound(this, source, source->GetClip(), 0);
 }
 
@@ -314,6 +315,7 @@ void Sound::FadeIn(float newFadeTime, bool loop, int timeSamples)
     source->volume = 0;
     source->SetSamplePosition(timeSamples);
     source->Play();
+    ++start;
     EventManager::Call_OnPlaySound(this, source, source->GetClip(), newFadeTime);
 }
 

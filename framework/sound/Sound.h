@@ -61,6 +61,9 @@ public:
     /// Also while the game or the platform holds it.
     bool IsPlaying() const;
     bool IsPlaying(const engine::AudioClip* clip) const;
+    /// The number of what it has begun to play last. Somebody else may let it play other things.
+    int GetStart() const { return start; }
+    bool IsStillPlaying(int formerStart) const { return start == formerStart && IsPlaying(); }
     bool IsFading() const { return fadeTime > 0; }
     bool IsFadingOut() const { return IsFading() && fadeType == FadeType::fadeOut; }
 
@@ -83,6 +86,7 @@ protected:
 
 private:
     mutable engine::Ref<engine::AudioSource> _audioSource;
+    int start = 0;
     float maxVolume = 1;    ///< where the volume is going
     float smoothVolume = 1; ///< where it is
     float fadeTime = 0;     ///< what is left of it

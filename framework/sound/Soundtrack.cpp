@@ -322,6 +322,11 @@ int Soundtrack::GetCurrentTrackID() const
     return queuedSoundtrack.empty() ? -1 : queuedSoundtrack.front().trackID;
 }
 
+bool Soundtrack::IsPlayingTrack(int trackID) const
+{
+    return GetCurrentTrackID() == trackID && (delayedTrack || IsPlaying());
+}
+
 void Soundtrack::SetupAudioSourceForSoundtrack(const MusicStorage& track)
 {
     const SettingsManager& settings = *KickStarter::settingsManager();

@@ -57,6 +57,8 @@ public:
 
     /// -1 for none.
     int GetCurrentTrackID() const;
+    /// Also while the track before it fades out.
+    bool IsPlayingTrack(int trackID) const;
     /// None when the settings have no such track.
     const MusicStorage* GetSoundtrack(int ID) const;
     bool IsCrossfading() const;

@@ -4,6 +4,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/input/PlayerInput.h"
 #include "inventory/InvItem.h"
@@ -28,13 +29,6 @@ REGISTER_TYPE(Vel::Conversation)
 namespace Vel
 {
 
-void Conversation::OnEnabled()
-{
-    Listen(EventManager::OnEndActionList, &Conversation::OnEndActionList);
-    Listen(EventManager::OnEndConversation, &Conversation::OnEndConversation);
-    Listen(EventManager::OnFinishLoading, &Conversation::OnFinishLoading);
-}
-
 void Conversation::OnStarted()
 {
     const InventoryManager* inventory = KickStarter::inventoryManager();
@@ -47,7 +41,40 @@ void Conversation::OnStarted()
     }
 }
 
+/// A list that waits for it goes on, and so does one that outlasts this scene.
+void Conversation::OnDestroyed()
+{
+    PlayerInput* input = KickStarter::playerInput();
+    if (!input || engine::scenes.IsClosing()) return;
+
+    // What closes together is disabled together before.
+    const bool isSceneLeft = !input->IsActiveAndEnabled();
+    auto* copy = engine::Cast<RuntimeActionList>(heldList);
+    if (isSceneLeft && (!copy || !copy->IsActiveAndEnabled())) return;
+    if (isSceneLeft) copy->OnBeforeChangeScene();
+
+    if (input->PendingOptionConversation() == this) input->SetPendingOptionConversation(nullptr);
+    ActionList* answer = isSceneLeft ? nullptr : FindAnswer();
+    if (answer && onFinishActiveList)
+    {
+        KickStarter::actionListAssetManager()->StartRoutine(
+            LetGoAfter(answer, std::exchange(heldList, nullptr), std::exchange(onFinishActiveList, nullptr)));
+    }
+    End();
+}
+
 // --- Its start ---
+
+/// From now on it takes part, even while its object is hidden.
+void Conversation::Open()
+{
+    isOpen = true;
+    if (std::exchange(isListening, true)) return;
+
+    EventManager::OnEndActionList.Add(this, &Conversation::OnEndActionList);
+    EventManager::OnEndConversation.Add(this, &Conversation::OnEndConversation);
+    EventManager::OnFinishLoading.Add(this, &Conversation::OnFinishLoading);
+}
 
 void Conversation::Interact(ActionList* actionList, ActionConversation* actionConversation)
 {
@@ -62,7 +89,7 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
     if (input->activeConversation != this) input->EndConversation();
     if (GetCount() == 0 || RepeatsItself()) return End();
 
-    isOpen = true;
+    Open();
     EventManager::Call_OnStartConversation(this);
     if (const std::shared_ptr<ButtonDialog> option = FindLoneOption())
     {
@@ -94,16 +121,17 @@ void Conversation::HoldList(ActionList& list, const ActionConversation* step)
         const bool goesOn = onFinishActiveList && onFinishActiveList->actionList == &list;
         if (goesOn && run) run->conversationOnEnd = nullptr;
     }
-    else if (GetCount() > 0)
-    {
-        overrideActiveList = std::make_shared<ActiveList>(&list, true, index);
-        if (run) run->Reset(false);
-    }
+    else if (GetCount() > 0) overrideActiveList = std::make_shared<ActiveList>(&list, true, index);
+    if (!HoldsList()) return;
+
+    heldList = &list;
+    if (auto* copy = engine::Cast<RuntimeActionList>(&list)) copy->isHeld = true;
+    if (overrideActiveList && run) run->Reset(false);
 }
 
 void Conversation::GoOn(float secondsLeft)
 {
-    isOpen = true;
+    Open();
     KickStarter::playerInput()->activeConversation = this;
     StartTimer(secondsLeft > 0 ? std::min(secondsLeft, timer) : timer);
 }
@@ -196,11 +224,12 @@ void Conversation::RunOption(std::shared_ptr<ButtonDialog> option)
     {
         lastOption = static_cast<int>(place - options.begin());
         EventManager::Call_OnClickConversation(this, option->ID);
-        if (const auto record = std::exchange(overrideActiveList, nullptr)) Continue(*record);
+        // A listener may have ended it.
+        LetGo(std::exchange(heldList, nullptr), std::exchange(overrideActiveList, nullptr));
         return;
     }
 
-    isOpen = true;
+    Open();
     engine::Ref<Conversation> endConversation;
     if (interactionSource != InteractionSource::CustomScript)
     {
@@ -229,7 +258,7 @@ bool Conversation::RunResponse(const ButtonDialog& option, Conversation* endConv
     switch (interactionSource)
     {
     case InteractionSource::InScene:
-        if (!option.dialogueOption) return false;
+        if (!option.dialogueOption || !option.dialogueOption->Owner().IsActive()) return false;
         option.dialogueOption->conversation = endConversation;
         option.dialogueOption->Interact();
         return true;
@@ -245,12 +274,30 @@ bool Conversation::RunResponse(const ButtonDialog& option, Conversation* endConv
     return false;
 }
 
-void Conversation::Continue(ActiveList& record)
+/// The copy of an asset lives on while it is held, with the values of its parameters.
+void Conversation::LetGo(ActionList* held, const std::shared_ptr<ActiveList>& next)
 {
-    if (record.actionListAsset)
-        record.actionList = AdvGame::RunActionListAsset(record.actionListAsset, record.conversationOnEnd,
-                                                        record.startIndex, false, true);
-    else if (record.actionList) record.actionList->Interact(record.startIndex, true);
+    const engine::Ref<RuntimeActionList> copy = engine::Cast<RuntimeActionList>(held);
+    if (copy) copy->isHeld = false;
+    if (next && next->actionList == held) held->GoOnFrom(next->startIndex);
+    else if (next && next->actionList) next->actionList->Interact(next->startIndex, true);
+    else if (next) AdvGame::RunActionListAsset(next->actionListAsset, next->startIndex, true);
+
+    const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
+    if (copy && !copy->isHeld && !assets->GetActiveList(copy)) copy->DestroySelf();
+}
+
+engine::Routine Conversation::LetGoAfter(engine::Ref<ActionList> answer, engine::Ref<ActionList> held,
+                                         std::shared_ptr<ActiveList> next)
+{
+    const auto isRunning = [&]
+    {
+        const ActionListManager* lists = KickStarter::actionListManager();
+        return answer && lists && lists->IsListRunning(answer);
+    };
+    while (isRunning())
+        co_await engine::NextFrame();
+    LetGo(held, next);
 }
 
 // --- The time for it ---
@@ -308,14 +355,32 @@ void Conversation::ReleaseList()
 {
     const PlayerInput* input = KickStarter::playerInput();
     const bool isChosen = input && input->PendingOptionConversation() == this;
-    if (const auto record = isChosen ? nullptr : std::exchange(overrideActiveList, nullptr)) record->End();
-
+    if (const auto record = isChosen ? nullptr : std::exchange(overrideActiveList, nullptr))
+    {
+        LetGo(std::exchange(heldList, nullptr), nullptr);
+        record->End();
+    }
     // The script that goes on may open the conversation anew.
     const std::shared_ptr<ActiveList> record = std::exchange(onFinishActiveList, nullptr);
     if (!record) return;
 
     if (ActionListManager* lists = KickStarter::actionListManager()) lists->ResetSkippableData();
-    Continue(*record);
+    LetGo(std::exchange(heldList, nullptr), record);
+}
+
+/// The one that runs; none between two choices.
+ActionList* Conversation::FindAnswer() const
+{
+    const ActionListManager* lists = KickStarter::actionListManager();
+    for (const auto& option : options)
+    {
+        const bool isInScene = interactionSource == InteractionSource::InScene;
+        if (isInScene && lists && lists->IsListRunning(option->dialogueOption)) return option->dialogueOption;
+        if (interactionSource != InteractionSource::AssetFile || !option->assetFile) continue;
+        for (RuntimeActionList* run : option->assetFile->GetRuntimeInstances())
+            return run;
+    }
+    return nullptr;
 }
 
 bool Conversation::IsResponse(const ButtonDialog& option, const ActionList* list, const ActionListAsset* asset) const
@@ -351,6 +416,7 @@ void Conversation::OnFinishLoading(int /*saveID*/)
     onFinishActiveList = nullptr;
     overrideActiveList = nullptr;
     lastLoneOption = nullptr;
+    LetGo(std::exchange(heldList, nullptr), nullptr);
 }
 
 // --- Queries ---
@@ -360,9 +426,12 @@ bool Conversation::IsOverridingActionList(const ActionList* actionList) const
     return overrideActiveList && overrideActiveList->actionList == actionList;
 }
 
-bool Conversation::IsOverridingAsset(const ActionListAsset* asset) const
+bool Conversation::HoldsList(const ActionList* list, const ActionListAsset* asset) const
 {
-    return overrideActiveList && overrideActiveList->IsFor(asset);
+    if (!HoldsList() || !heldList) return false;
+
+    const auto* copy = engine::Cast<RuntimeActionList>(heldList);
+    return asset ? copy && copy->assetSource == asset : heldList == list;
 }
 
 bool Conversation::IsActive(bool includeResponses) const

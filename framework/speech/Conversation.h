@@ -66,10 +66,10 @@ public:
     void GoOn(float secondsLeft);
     /// Whether its options stand in for the outputs of a step, of any or of that list.
     bool HasActionListOverride() const { return overrideActiveList != nullptr; }
-    /// A script waits for a choice, or for the end.
-    bool HoldsList() const { return overrideActiveList || onFinishActiveList; }
     bool IsOverridingActionList(const ActionList* actionList) const;
-    bool IsOverridingAsset(const ActionListAsset* asset) const;
+    /// Whether a list waits for it: any, or that one. For an asset, any of its runs.
+    bool HoldsList() const { return overrideActiveList || onFinishActiveList; }
+    bool HoldsList(const ActionList* list, const ActionListAsset* asset) const;
 
     // --- ConversationOptions.cpp: by slot. Ask first whether there is one. ---
 
@@ -107,8 +107,8 @@ public:
 
 protected:
     void OnCreated() override { std::erase(options, nullptr); } // that could not be read
-    void OnEnabled() override;
     void OnStarted() override;
+    void OnDestroyed() override;
 
 private:
     double startTime = 0; ///< of the timed choice, in game time
@@ -118,16 +118,22 @@ private:
     std::shared_ptr<ButtonDialog> lastLoneOption;           ///< of them, while it is open
     std::shared_ptr<ActiveList> overrideActiveList;         ///< goes on from the option that is chosen
     std::shared_ptr<ActiveList> onFinishActiveList;         ///< goes on when the conversation ends
+    engine::Ref<ActionList> heldList;                       ///< that one of them was made for
+    bool isListening = false;
 
     /// The one that is chosen by itself; none when there is a choice.
     std::shared_ptr<ButtonDialog> FindLoneOption() const;
     bool RepeatsItself() const;
     void HoldList(ActionList& list, const ActionConversation* step);
     void ReleaseList();
+    void Open();
+    ActionList* FindAnswer() const;
     std::shared_ptr<ActiveList> FindContinuation(ActionList& list, const ActionConversation& step, int index) const;
     void Choose(std::shared_ptr<ButtonDialog> option, bool isDelayed);
     bool RunResponse(const ButtonDialog& option, Conversation* endConversation);
-    static void Continue(ActiveList& record);
+    static void LetGo(ActionList* held, const std::shared_ptr<ActiveList>& next);
+    static engine::Routine LetGoAfter(engine::Ref<ActionList> answer, engine::Ref<ActionList> held,
+                                      std::shared_ptr<ActiveList> next);
     static engine::Routine RunDefaultLater(engine::Ref<Conversation> conversation, float seconds);
     void RunDefault();
     void StartTimer(float secondsLeft);

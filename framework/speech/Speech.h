@@ -116,6 +116,8 @@ public:
                        float proximityDistance = 0) const;
 
 private:
+    bool PlayerCanAnswer() const;
+
     std::string originalText;
     std::string realName;      ///< what "[speaker]" stands for
     std::u32string characters; ///< of the whole text

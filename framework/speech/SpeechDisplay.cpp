@@ -29,7 +29,7 @@ void Speech::UpdateDisplay()
 
     if (pauseGap)
     {
-        if (pauseIsIndefinite || pauseEndTime > 0) return;
+        if (pauseIsIndefinite ? PlayerCanAnswer() : pauseEndTime > 0) return;
         EndPause();
     }
     else if (hasAudio ? !IsPlayingAudio() : !IsScrolling())
@@ -162,7 +162,9 @@ void Speech::EndWhenTimeIsUp()
 {
     if (endTime > 0 || minDisplayTime > 0) return;
 
-    if (!IsDisplayedForever() || (Settings().displayForever && isBackground)) EndMessage(false);
+    const bool staysForPlayer =
+        IsDisplayedForever() && !(Settings().displayForever && isBackground) && !holdForever && PlayerCanAnswer();
+    if (!staysForPlayer) EndMessage(false);
     else if (Settings().displayForever && !Settings().playAnimationForever && !IsPlayingAudio()) StopTalking();
 }
 

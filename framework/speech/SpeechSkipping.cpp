@@ -32,6 +32,13 @@ bool Speech::CanBeSkipped() const
     return Settings().allowGameplaySpeechSkipping && (Settings().allowSpeechSkipping || IsDisplayedForever());
 }
 
+/// Otherwise the line doesn't wait for that.
+bool Speech::PlayerCanAnswer() const
+{
+    const StateHandler* state = KickStarter::stateHandler();
+    return state->InputSystemIsEnabled() && !preventSkipping && (!isBackground || CanBeSkipped());
+}
+
 void Speech::UpdateInput()
 {
     if (!isSkippable) return;

@@ -10,7 +10,9 @@ float WaitEvent::Run()
 
     if (!isRunning)
     {
+        event->unsubscribe(this); // from a run that was stopped
         event->subscribe(this);
+        isEventInvoked = false;
         willWait = isRunning = true;
     }
     if (!isEventInvoked) return defaultPauseTime;

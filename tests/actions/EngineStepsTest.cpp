@@ -183,3 +183,46 @@ TEST_F(EngineStepsTest, TheGameBeginsAnewWhereItIsTold)
     EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
     EXPECT_EQ(TakeLog(), Log());
 }
+
+TEST_F(EngineStepsTest, NobodyWaitsForAFilmThatCannotBePlayed)
+{
+    engine::Picture picture;
+    picture.width = picture.height = 16;
+    picture.pixels.assign(16 * 16 * 4, 255);
+    WriteVideo(folder.path / "game/film.avi", {picture, picture});
+    OpenProject();
+    auto* film = engine::resources.Load<engine::VideoClip>("film");
+    WriteFile("film.avi", "scratched");
+
+    engine::LogCapture log;
+    auto& player = Add<engine::VideoPlayer>("Screen");
+    const auto play = ActionMovie::CreateNew_Play(&player, true);
+    AddList({play, Step("none")}).Interact();
+    EXPECT_EQ(TakeLog(), Log{"none"});
+    EXPECT_TRUE(log.Contains("Cannot play video - 'Screen' has no film!"));
+
+    player.SetClip(film);
+    AddList({play, Step("unreadable")}).Interact();
+    Run(0.2);
+    EXPECT_EQ(TakeLog(), Log{"unreadable"});
+    EXPECT_TRUE(log.Contains("The film 'film' can't be played"));
+}
+
+TEST_F(EngineStepsTest, WhatIsCutShortLeavesNothingBehind)
+{
+    auto& director = AddDirector(10);
+    AddList({ActionTimeline::CreateNew_Play(&director, nullptr, true, true, true), Step("over")}).Interact();
+    Run(0.1);
+    EXPECT_FALSE(KickStarter::mainCamera()->IsEnabled());
+    engine::DestroyNow(&director.Owner());
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log{"over"});
+    EXPECT_TRUE(KickStarter::mainCamera()->IsEnabled());
+
+    // Time finds its way back also while the player has no control.
+    KickStarter::stateHandler()->SetInputSystem(false);
+    AddList({ActionTimescale::CreateNew(engine::Curve::Linear(0, 0.5f, 1, 1), true), Step("as ever")}).Interact();
+    Run(3);
+    EXPECT_EQ(TakeLog(), Log{"as ever"});
+    EXPECT_NEAR(engine::clock.timeScale, 1, 0.01f);
+}

@@ -4,6 +4,8 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneChanger.h"
+#include "kernel/StateHandler.h"
 #include "persistence/FileFormatHandler_Json.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/Action.h"
@@ -94,6 +96,68 @@ protected:
         return run;
     }
 
+    enum class Mishap
+    {
+        None,
+        Hidden,
+        Destroyed,
+        SwitchedOff
+    };
+
+    /// To all that scripts work with, and to what lets it go on.
+    static void Happen(Mishap mishap)
+    {
+        if (mishap == Mishap::SwitchedOff)
+        {
+            StateHandler& systems = *KickStarter::stateHandler();
+            for (const auto set :
+                 {&StateHandler::SetCursorSystem, &StateHandler::SetInputSystem, &StateHandler::SetInteractionSystem,
+                  &StateHandler::SetDraggableSystem, &StateHandler::SetMenuSystem, &StateHandler::SetMovementSystem,
+                  &StateHandler::SetCameraSystem, &StateHandler::SetPlayerSystem})
+                (systems.*set)(false);
+            return;
+        }
+        std::vector<engine::Ref<engine::SceneObject>> things;
+        for (const auto& object : engine::scenes.GetActive()->GetRoots())
+        {
+            const bool isNeeded = object->name == "GameEngine" || object->GetComponent<ActionList>();
+            if (!isNeeded || (mishap == Mishap::Hidden && object->name != "GameEngine"))
+                things.emplace_back(object.get());
+        }
+        for (const engine::Ref<engine::SceneObject>& thing : things)
+        {
+            if (thing && mishap == Mishap::Hidden) thing->SetActive(false);
+            if (thing && mishap == Mishap::Destroyed) engine::DestroyNow(thing);
+        }
+    }
+
+    /// How many frames it takes until the script is over; at most the length.
+    int Endure(const std::string& script, Mishap mishap, int moment)
+    {
+        const TemporaryFolder folder;
+        const auto game = Start(folder);
+        auto* list = engine::scenes.FindObject(script)->GetComponent<ActionList>();
+        const bool isBefore = moment == 0;
+        // Hidden before, the script itself would not begin.
+        if (isBefore && mishap != Mishap::Hidden) Happen(mishap);
+        list->Interact();
+        if (isBefore && mishap == Mishap::Hidden) Happen(mishap);
+        int frame = 0;
+        for (; frame < length && IsAnythingRunning(); ++frame)
+        {
+            if (frame == moment && !isBefore) Happen(mishap);
+            game->RunFrame(frameTime);
+        }
+        SaveSystem::SetFileFormatHandler(nullptr);
+        return frame;
+    }
+
+    static bool IsAnythingRunning()
+    {
+        const ActionListManager* lists = KickStarter::actionListManager();
+        return KickStarter::sceneChanger()->IsLoading() || (lists && lists->AreAnyListsRunning());
+    }
+
     /// The names of the scripts for steps of that kind.
     static std::vector<std::string> FindScripts(const engine::Type& step)
     {
@@ -169,6 +233,26 @@ TEST_P(EachStepTest, SkippedOrLoadedTheGameIsAsPlayed)
     }
     for (const std::string& line : log.Lines())
         EXPECT_FALSE(line.starts_with("Warning:") || line.starts_with("Error:")) << line;
+}
+
+TEST_P(EachStepTest, EndsWhateverBecomesOfWhatItWaitsFor)
+{
+    const char* only = std::getenv("SCRIPT");
+    for (const std::string& script : FindScripts(static_cast<ActionCategory>(GetParam())))
+    {
+        if (only && script != only) continue;
+        const int duration = Endure(script, Mishap::None, -1);
+        if (duration < 3) continue; // it doesn't wait
+
+        for (const Mishap mishap : {Mishap::Hidden, Mishap::Destroyed, Mishap::SwitchedOff})
+        {
+            for (const int moment : {0, duration / 2})
+            {
+                EXPECT_LT(Endure(script, mishap, moment), length) << script << ", mishap " << static_cast<int>(mishap)
+                                                                  << " in frame " << moment << " of " << duration;
+            }
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Category, EachStepTest, testing::Range(0, static_cast<int>(ActionCategory::Custom) + 1),

@@ -1,3 +1,8 @@
+#include "kernel/StateHandler.h"
+#include "kernel/GameState.h"
+#include "interaction/input/PlayerInput.h"
+#include "speech/Conversation.h"
+#include "actions/dialogue/ActionConversation.h"
 #include "actions/actionlist/ActionCheckActionList.h"
 #include "actions/actionlist/ActionComment.h"
 #include "actions/actionlist/ActionParallel.h"
@@ -193,4 +198,61 @@ TEST_F(FlowStepsTest, WritesComments)
     EXPECT_TRUE(log.Contains("Hello"));
     EXPECT_TRUE(log.Contains("Warning: Careful"));
     EXPECT_FALSE(log.Contains("Silent"));
+}
+
+TEST_F(FlowStepsTest, BranchesThatArrivedBeforeAPauseAreStillThereAfterIt)
+{
+    for (const bool rerunsSteps : {false, true})
+    {
+        const auto parallel = ActionParallel::CreateNew({ActionEnd(1), ActionEnd(2)});
+        const auto first = Step("first"), second = Step("second", 1);
+        first->SetOutput(ActionEnd(3));
+        auto& after = Add<Conversation>("After");
+        after.options.push_back(std::make_shared<ButtonDialog>(1, "Yes", true));
+        ActionList& list = AddList({parallel, first, second, std::make_shared<ActionWaitMultiple>(), Step("both")});
+        list.conversation = &after;
+        list.Interact();
+        list.Pause();
+        Run(2);
+        EXPECT_EQ(TakeLog(), Log({"first", "second"}));
+        EXPECT_FALSE(lists->IsListRunning(&list));
+        EXPECT_FALSE(after.IsActive(false)) << "opens only when the list is over";
+
+        lists->Resume(&list, rerunsSteps);
+        Run(2);
+        EXPECT_EQ(TakeLog(), rerunsSteps ? Log({"second", "both"}) : Log({"both"}));
+        EXPECT_TRUE(after.IsActive(false));
+        KickStarter::playerInput()->EndConversation();
+    }
+}
+
+/// A list that waits for another waits also for the conversation that the other one opens, after which that goes on.
+TEST_F(FlowStepsTest, WaitsForAListOverItsConversation)
+{
+    for (const int kind : {0, 1, 2})
+    {
+        SCOPED_TRACE(kind);
+        auto& talk = Add<Conversation>("Talk");
+        talk.options.push_back(std::make_shared<ButtonDialog>(1, "Yes", true));
+        const auto ask = ActionConversation::CreateNew(&talk);
+        ask->willWait = true;
+        const Steps steps{Step("before"), ask, Step("after", 0.5f)};
+        ActionListAsset& asset = AddAsset(steps, "Asset" + std::to_string(kind));
+        asset.canRunMultipleInstances = kind == 2;
+        const auto run =
+            kind == 0 ? ActionRunActionList::CreateNew(&AddList(steps)) : ActionRunActionList::CreateNew(&asset);
+        run->willWait = true;
+        AddList({run, Step("end")}).Interact();
+        Run(1);
+        EXPECT_EQ(TakeLog(), Log({"before"}));
+        EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::DialogOptions);
+
+        talk.RunOption(0, false);
+        Run(0.6);
+        EXPECT_EQ(TakeLog(), Log({"after"}));
+        EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Cutscene);
+        Run(1);
+        EXPECT_EQ(TakeLog(), Log({"end"}));
+        EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
+    }
 }

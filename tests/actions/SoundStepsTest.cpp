@@ -127,3 +127,33 @@ TEST_F(SoundStepsTest, ChangeVolumesMixersAndFootsteps)
     AddList({ActionFootstepSounds::CreateNew(&steps, 5)}).Interact();
     EXPECT_TRUE(log.Contains("Surface with ID 5 not found"));
 }
+
+TEST_F(SoundStepsTest, WaitForTheirOwnSoundAndNoOther)
+{
+    Sound& radio = AddSound(nullptr);
+    AddList({ActionSound::CreateNew_Play(&radio, bell, 0, false, false, true), Step("rung")}).Interact();
+    Run(0.5);
+    EXPECT_EQ(TakeLog(), Log());
+    AddList({ActionSound::CreateNew_Play(&radio, rain, 0, true)}).Interact();
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log({"rung"}));
+}
+
+TEST_F(SoundStepsTest, WaitForMusicAlsoWhileTheTrackBeforeItFadesOut)
+{
+    for (const auto& [id, clip] : {std::pair(1, bell), {6, song}})
+    {
+        const auto& track = settings->musicStorages.emplace_back(std::make_shared<MusicStorage>());
+        track->ID = id;
+        track->audioClip = clip;
+    }
+    KickStarter::music()->Play(6, true);
+    Run(1);
+    const auto complete = ActionMusic::CreateNew_Play(1, false, false, 2);
+    complete->willWaitComplete = true;
+    AddList({complete, Step("end")}).Interact();
+    Run(2.5);
+    EXPECT_EQ(TakeLog(), Log());
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log({"end"}));
+}

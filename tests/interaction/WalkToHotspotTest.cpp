@@ -1,4 +1,5 @@
 #include "actions/engine/ActionSystemLock.h"
+#include "engine/core/Text.h"
 #include "kernel/StateHandler.h"
 #include "navigation/Marker.h"
 #include "tests/interaction/HotspotTest.h"
@@ -250,4 +251,22 @@ TEST_F(WalkToHotspotTest, AScriptMaySwitchInteractionOff)
     EXPECT_FALSE(KickStarter::stateHandler()->CanInteract());
     EXPECT_FALSE(interaction.GetActiveHotspot());
     EXPECT_EQ(interaction.InteractionLabel(), "");
+}
+
+TEST_F(WalkToHotspotTest, NobodyWaitsForAPlayerWhoCannotWalk)
+{
+    for (const bool isHidden : {false, true})
+    {
+        AddMarker({3, 0});
+        slot.isBlocking = true;
+        player.Teleport({});
+        Click({4, 0});
+        EXPECT_TRUE(interaction.inPreInteractionCutscene);
+        isHidden ? player.Owner().SetActive(false) : KickStarter::stateHandler()->SetPlayerSystem(false);
+        Run(0.1);
+        EXPECT_TRUE(engine::Contains(engine::Join(TakeLog(), " "), "use5"));
+        EXPECT_NEAR(PlayerX(), 3, 0.01);
+        EXPECT_FALSE(interaction.inPreInteractionCutscene);
+        KickStarter::stateHandler()->SetPlayerSystem(true);
+    }
 }

@@ -345,3 +345,39 @@ TEST_F(ActionListTest, IsReadFromDataWithItsCrossReferences)
     list->GetParameter("Times")->intValue = 5;
     EXPECT_EQ(list->assetFile->GetParameter(1)->intValue, 5);
 }
+
+TEST_F(ActionListTest, WhatHasBegunGoesOnWhenItsObjectIsHidden)
+{
+    engine::SceneObject& folder = AddObject("Close-up");
+    ActionList& list = AddList({StepThat("hide", [&] { folder.SetActive(false); }), Step("wait", 1),
+                                StepThat("show", [&] { folder.SetActive(true); }), Step("more", -1), Step("end")});
+    list.Owner().SetParent(&folder);
+    list.Interact();
+    EXPECT_TRUE(lists->IsGameplayBlocked());
+    Run(1.2);
+    EXPECT_EQ(TakeLog(), Log({"hide", "wait", "show", "more", "end"}));
+    EXPECT_TRUE(folder.IsActive());
+    EXPECT_FALSE(lists->IsGameplayBlocked());
+
+    // The player skips it, or somebody stops it, while it is hidden.
+    list.Interact();
+    lists->EndCutscene();
+    EXPECT_EQ(TakeLog(), Log({"hide", "wait", "skip wait", "skip show", "skip more", "skip end"}));
+    EXPECT_FALSE(lists->IsGameplayBlocked());
+    folder.SetActive(true);
+    list.Interact();
+    TakeLog();
+    list.Kill();
+    Run(2);
+    EXPECT_EQ(TakeLog(), Log());
+    EXPECT_FALSE(lists->IsGameplayBlocked());
+
+    // One that has yet to begin doesn't.
+    folder.SetActive(true);
+    list.triggerTime = 1;
+    list.Interact();
+    folder.SetActive(false);
+    EXPECT_FALSE(list.IsWaitingToStart());
+    Run(2);
+    EXPECT_EQ(TakeLog(), Log());
+}

@@ -3,7 +3,10 @@
 #include "actions/dialogue/ActionConversation.h"
 #include "actions/dialogue/ActionSpeech.h"
 #include "actions/dialogue/ActionSpeechStop.h"
+#include "actions/camera/ActionFade.h"
+#include "actions/character/ActionCharFace.h"
 #include "actions/engine/ActionPause.h"
+#include "actions/input/ActionQTE.h"
 #include "actions/menu/ActionMenuState.h"
 #include "actions/scene/ActionScene.h"
 #include "characters/NPC.h"
@@ -173,8 +176,18 @@ protected:
     std::shared_ptr<Action> MakeStep(int index)
     {
         const char* titles[] = {"Pause", "Map", "Notes"};
-        switch (Pick(12))
+        switch (Pick(15))
         {
+        case 12: return ActionFade::CreateNew(Pick(2) ? FadeType::fadeIn : FadeType::fadeOut, 0.4f);
+        case 13:
+        {
+            if (people.empty()) return ActionPause::CreateNew(0.1f);
+
+            const auto turn = ActionCharFace::CreateNew_BodyFace(PickFrom(people), &people.front()->Owner());
+            turn->willWait = true;
+            return turn;
+        }
+        case 14: return ActionQTE::CreateNew_SingleKeypress("Jump", 0.5f);
         case 0:
         case 1:
         case 2:
@@ -224,7 +237,7 @@ protected:
         Conversation* conversation = input.activeConversation;
         if (conversation && Pick(2)) return conversation->RunOption(Pick(3), false);
 
-        switch (Pick(14))
+        switch (Pick(17))
         {
         case 0: input.SimulateInputButton("SkipSpeech"); break;
         case 1: KickStarter::actionListManager()->EndCutscene(); break;
@@ -246,6 +259,8 @@ protected:
         case 11:
             if (Pick(3) == 0) Menus().RebuildMenus();
             break;
+        case 12:
+        case 13: Disturb(); break;
         default:
             if (!KickStarter::stateHandler()->IsInGameplay()) break;
             if (Pick(2)) AdvGame::RunActionListAsset(assets[Pick(4)]);
@@ -253,9 +268,38 @@ protected:
         }
     }
 
+    template <class T>
+    void HideOrDestroy(const std::vector<engine::Ref<T>>& things)
+    {
+        T* thing = PickFrom(things);
+        if (!thing) return;
+
+        if (Pick(4) == 0) engine::Destroy(&thing->Owner());
+        else thing->Owner().SetActive(!thing->Owner().IsActive());
+    }
+
+    /// Takes away, at any moment, what some script may just be waiting for.
+    void Disturb()
+    {
+        StateHandler& systems = *KickStarter::stateHandler();
+        switch (Pick(6))
+        {
+        case 0: return HideOrDestroy(people);
+        case 1: return HideOrDestroy(lists);
+        case 2: return HideOrDestroy(conversations);
+        case 3: return systems.SetInputSystem(!systems.InputSystemIsEnabled());
+        case 4: return systems.SetCameraSystem(!systems.CameraSystemIsEnabled());
+        default: return systems.SetMenuSystem(!systems.MenuSystemIsEnabled());
+        }
+    }
+
     /// The player closes what is open, and then only waits.
     void ComeToRest()
     {
+        StateHandler& systems = *KickStarter::stateHandler();
+        systems.SetInputSystem(true);
+        systems.SetCameraSystem(true);
+        systems.SetMenuSystem(true);
         for (int turn = 0; turn < 60; ++turn)
         {
             for (const char* title : {"Pause", "Map", "Notes"})

@@ -1,3 +1,5 @@
+#include "kernel/SceneChanger.h"
+#include "actions/scene/ActionScene.h"
 #include "actions/actionlist/ActionCheckActionList.h"
 #include "actions/actionlist/ActionParallel.h"
 #include "actions/actionlist/ActionRunActionList.h"
@@ -295,4 +297,14 @@ TEST_F(EndlessScriptTest, AnAssetMayRunItselfAsOftenAsItNeeds)
     EXPECT_EQ(*loop->rounds, 0) << "it ends by itself";
     EXPECT_FALSE(lists->IsGameplayBlocked());
     EXPECT_FALSE(log.Contains("Looping"));
+}
+
+TEST_F(ScriptTest, ASkippedCutsceneThatLeadsToAnotherSceneIsOverThere)
+{
+    AddList({Step("a", 1), ActionScene::CreateNew_Switch("Second"), Step("b", 1)}).Interact();
+    KickStarter::actionListManager()->EndCutscene();
+    EXPECT_TRUE(scriptRunner.HasSkipped());
+    Run(1);
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "Second");
+    EXPECT_FALSE(scriptRunner.HasSkipped());
 }

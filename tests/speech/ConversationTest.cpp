@@ -341,3 +341,68 @@ TEST_F(ConversationTest, LockedOptionsKeepTheirState)
     conversation.TurnOptionOn(1);
     EXPECT_FALSE(conversation.OptionWithIDIsActive(1));
 }
+
+TEST_F(ConversationTest, AScriptThatWaitsGoesOnWhenTheConversationIsDestroyed)
+{
+    const auto begin = [](Conversation& talk)
+    {
+        const auto ask = ActionConversation::CreateNew(&talk);
+        ask->willWait = true;
+        AddList({ask, Step("after")}).Interact();
+    };
+    AddOption(conversation, "go away", ConversationAction::ReturnToConversation, 1);
+    begin(conversation);
+    engine::Destroy(&conversation.Owner());
+    RunFrame();
+    EXPECT_EQ(TakeLog(), Log({"after"}));
+    EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
+
+    // Its last answer comes first.
+    Conversation& last = AddConversation("Last");
+    AddOption(last, "bye", ConversationAction::ReturnToConversation, 1);
+    begin(last);
+    last.RunOption(0, false);
+    Run(0.5);
+    engine::Destroy(&last.Owner());
+    Run(0.2);
+    EXPECT_EQ(TakeLog(), Log({"bye"}));
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log({"after"}));
+
+    // One that is hidden is answered as ever.
+    Conversation& hidden = AddConversation("Hidden");
+    AddOption(hidden, "yes");
+    begin(hidden);
+    hidden.Owner().SetActive(false);
+    hidden.RunOption(0, false);
+    Run(1);
+    EXPECT_EQ(TakeLog(), Log({"yes", "after"}));
+}
+
+TEST_F(ConversationTest, AnAssetKeepsItsValuesOverAConversation)
+{
+    for (const bool overridesOptions : {false, true})
+    {
+        AddOption(conversation, "yes");
+        const auto ask = ActionConversation::CreateNew(&conversation);
+        ask->willWait = true;
+        ask->overrideOptions = overridesOptions;
+        ActionListAsset& asset = AddAsset({}, overridesOptions ? "Overriding" : "Waiting");
+        std::string values;
+        const auto note = [&] { values += asset.GetRuntimeInstances().front()->parameters[0]->stringValue + " "; };
+        const auto change = [&] { asset.GetRuntimeInstances().front()->parameters[0]->stringValue = "changed"; };
+        asset.actions = {StepThat("", note), StepThat("", change), ask, StepThat("", note)};
+        asset.useParameters = asset.revertToDefaultParametersAfterRunning = true;
+        asset.parameters = {std::make_shared<ActionParameter>(0)};
+        asset.parameters[0]->parameterType = ParameterType::String;
+        asset.GetParameters()[0]->stringValue = "given";
+        asset.Interact();
+        conversation.RunOption(0, false);
+        Run(1);
+        EXPECT_EQ(values, "given changed ");
+        EXPECT_FALSE(assets->IsListRunning(&asset));
+        RunFrame();
+        EXPECT_FALSE(engine::scenes.FindObject(asset.name)) << "the run is still there";
+        conversation.options.clear();
+    }
+}

@@ -256,3 +256,34 @@ TEST_F(SpeechTest, ChoosesLinesByKindAndSpeaker)
     EXPECT_FALSE(line->HasConditions(all, SpeechMenuType::All, "", nearPlayer, 4));
     EXPECT_TRUE(line->HasConditions(all, SpeechMenuType::All, "", nearPlayer, 6));
 }
+
+TEST_F(SpeechTest, ALineNeverWaitsForAPlayerWhoCannotAnswer)
+{
+    struct Case
+    {
+        const char* text;
+        bool isInBackground;
+        bool hasInput;
+        bool isDisplayedForever;
+    };
+    for (const Case& test : {Case{"One [wait]two", true, true, false}, Case{"One [wait]two", false, false, false},
+                             Case{"One two", false, false, true}, Case{"[wait]", true, true, true}})
+    {
+        SCOPED_TRACE(test.text);
+        manager.displayForever = test.isDisplayedForever;
+        KickStarter::stateHandler()->SetInputSystem(test.hasInput);
+        const auto speech = dialog.StartDialog(&anna, test.text, test.isInBackground);
+        Run(3);
+        EXPECT_FALSE(speech->isAlive);
+    }
+    KickStarter::stateHandler()->SetInputSystem(true);
+}
+
+TEST_F(SpeechTest, AHeldLineLetsTheScriptGoOnAlsoWhereLinesStay)
+{
+    manager.displayNarrationForever = true;
+    const auto speech = dialog.StartDialog(nullptr, "[hold]Long ago", false);
+    Run(2);
+    EXPECT_TRUE(speech->isAlive);
+    EXPECT_EQ(speech->continueState, ContinueState::Pending);
+}

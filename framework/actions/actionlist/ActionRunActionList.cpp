@@ -1,6 +1,6 @@
 #include "actions/actionlist/ActionRunActionList.h"
 #include "engine/reflect/Register.h"
-#include "kernel/EngineVersionHandler.h"
+#include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/ActionListAssetManager.h"
@@ -178,13 +178,11 @@ bool ActionRunActionList::IsStillRunning()
         if (parentList && parentList->IsSkipping() && list->IsSkippable()) list->SkipRest();
         return true;
     }
-    const auto isHeldBy = [&](const Conversation& conversation)
-    { return asset ? conversation.IsOverridingAsset(asset) : conversation.IsOverridingActionList(list); };
-    if (nested.conversation) return isHeldBy(*nested.conversation);
+    if (nested.conversation) return nested.conversation->HoldsList(list, asset);
 
-    for (Conversation* conversation : EngineVersionHandler::FindObjectsOfType<Conversation>())
+    for (Conversation* conversation : engine::scenes.FindAll<Conversation>(true))
     {
-        if (!isHeldBy(*conversation)) continue;
+        if (!conversation->HoldsList(list, asset)) continue;
 
         StopAwaiting();
         AwaitConversation(conversation, list);

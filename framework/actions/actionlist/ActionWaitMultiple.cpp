@@ -10,7 +10,7 @@ namespace Vel
 
 void ActionWaitMultiple::Reset(ActionList* actionList)
 {
-    triggersToWait = 0;
+    triggersToWait = arrived = 0;
     const auto& steps = actionList->actions;
     if (!steps.empty() && steps.front().get() == this)
     {
@@ -36,16 +36,12 @@ void ActionWaitMultiple::Reset(ActionList* actionList)
     Action::Reset(actionList);
 }
 
-float ActionWaitMultiple::Run()
-{
-    --triggersToWait;
-    return 0;
-}
-
 int ActionWaitMultiple::GetNextOutputIndex()
 {
-    if (triggersToWait > 0) return -1;
+    ++arrived;
+    if (--triggersToWait > 0) return -1;
 
+    arrived = 0;
     triggersToWait = 100; // who comes later stops here
     return 0;
 }

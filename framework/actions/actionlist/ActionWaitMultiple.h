@@ -14,8 +14,11 @@ public:
     int triggersToWait = 0;
 
     void Reset(ActionList* actionList) override;
-    float Run() override;
     int GetNextOutputIndex() override;
+    int NumArrived() const override { return arrived; }
+
+private:
+    int arrived = 0;
 };
 
 } // namespace Vel

@@ -59,13 +59,20 @@ float ActionCamera::Run()
     return isRunning ? defaultPauseTime : 0;
 }
 
+bool ActionCamera::CanFinish() const
+{
+    // The way to a camera that stands still has an end, too.
+    const bool isThere = waitForAnimation ? IsDriven(runtimeLinkedCamera) : runtimeLinkedCamera != nullptr;
+    return IsDriven(KickStarter::mainCamera()) && (returnToLast || isThere);
+}
+
 bool ActionCamera::IsOnItsWay() const
 {
     auto* animated = engine::Cast<GameCameraAnimated>(runtimeLinkedCamera.Get());
     if (animated && waitForAnimation) return animated->IsPlaying();
 
     const MainCamera& mainCamera = *KickStarter::mainCamera();
-    return mainCamera.IsInTransition() && mainCamera.attachedCamera() == runtimeLinkedCamera;
+    return runtimeLinkedCamera && mainCamera.IsInTransition() && mainCamera.attachedCamera() == runtimeLinkedCamera;
 }
 
 void ActionCamera::Skip()

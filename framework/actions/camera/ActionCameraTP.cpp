@@ -20,13 +20,18 @@ void ActionCameraTP::AssignValues(const ActionParameters& parameters)
 
 float ActionCameraTP::Run()
 {
-    if (isRunning) isRunning = thirdPersonCamera && thirdPersonCamera->IsAutoMoving();
+    if (isRunning) isRunning = thirdPersonCamera->IsAutoMoving();
     else if (thirdPersonCamera)
     {
         Turn(transitionTime);
         isRunning = method == NewTPCamMethod::MoveToRotation && transitionTime > 0 && willWait;
     }
     return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionCameraTP::CanFinish() const
+{
+    return IsDriven(thirdPersonCamera);
 }
 
 void ActionCameraTP::Skip()

@@ -29,14 +29,18 @@ void ActionFade::AssignValues(const ActionParameters& parameters)
 
 float ActionFade::Run()
 {
-    const MainCamera* mainCamera = KickStarter::mainCamera();
-    if (isRunning) isRunning = mainCamera && mainCamera->isFading();
+    if (isRunning) isRunning = KickStarter::mainCamera()->isFading();
     else
     {
         Fade(fadeSpeed);
         isRunning = willWait && fadeSpeed > 0 && !isInstant;
     }
     return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionFade::CanFinish() const
+{
+    return IsDriven(KickStarter::mainCamera());
 }
 
 void ActionFade::Fade(float seconds) const

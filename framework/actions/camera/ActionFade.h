@@ -38,6 +38,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override { Fade(0); }
     float SkippedTime() const override { return willWait && !isInstant ? fadeSpeed : 0; }
 

@@ -106,6 +106,12 @@ float ActionCharAnim::Run()
     return 0;
 }
 
+bool ActionCharAnim::CanFinish() const
+{
+    const AnimEngine* engine = runtimeAnimChar ? runtimeAnimChar->GetAnimEngine() : nullptr;
+    return engine && IsDriven(engine->AnimatedBy());
+}
+
 void ActionCharAnim::Skip()
 {
     AnimEngine* engine = runtimeAnimChar ? runtimeAnimChar->GetAnimEngine() : nullptr;

@@ -91,6 +91,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
 
     /// The part of `SetStandard` that all engines share: speed and footsteps of the walk or the run.

@@ -80,13 +80,17 @@ float ActionCharFace::Run()
         isRunning = !isInstant && willWait;
         return isRunning ? defaultPauseTime : 0;
     }
-    isRunning = runtimeCharToMove &&
-                (faceType == CharFaceType::Head ? runtimeCharToMove->IsMovingHead() : runtimeCharToMove->IsTurning());
+    isRunning = faceType == CharFaceType::Head ? runtimeCharToMove->IsMovingHead() : runtimeCharToMove->IsTurning();
     if (isRunning) return defaultPauseTime;
 
     PlayerInput* input = KickStarter::playerInput();
-    if (runtimeCharToMove && input && TiltsView()) input->ClearFreeAimInput();
+    if (input && TiltsView()) input->ClearFreeAimInput();
     return 0;
+}
+
+bool ActionCharFace::CanFinish() const
+{
+    return IsDriven(runtimeCharToMove);
 }
 
 void ActionCharFace::Skip()

@@ -66,6 +66,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
 
 private:

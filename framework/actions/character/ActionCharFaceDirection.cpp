@@ -29,7 +29,7 @@ engine::Vector3 ActionCharFaceDirection::GetLookVector() const
 
 float ActionCharFaceDirection::Run()
 {
-    if (isRunning) isRunning = runtimeCharToMove && runtimeCharToMove->IsTurning();
+    if (isRunning) isRunning = runtimeCharToMove->IsTurning();
     else if (runtimeCharToMove)
     {
         if (!isInstant && runtimeCharToMove->IsMovingAlongPath()) runtimeCharToMove->EndPath();
@@ -38,6 +38,11 @@ float ActionCharFaceDirection::Run()
         isRunning = !isInstant && willWait;
     }
     return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionCharFaceDirection::CanFinish() const
+{
+    return IsDriven(runtimeCharToMove);
 }
 
 void ActionCharFaceDirection::Skip()

@@ -72,7 +72,7 @@ float ActionCharMove::Run()
 {
     if (isRunning)
     {
-        isRunning = runtimeChar && runtimeMovePath && runtimeChar->GetPath() == runtimeMovePath;
+        isRunning = runtimeChar->GetPath() == runtimeMovePath;
         return isRunning ? defaultPauseTime : 0;
     }
     if (runtimeMovePath && runtimeMovePath->GetComponent<Char>())
@@ -106,6 +106,11 @@ float ActionCharMove::Run()
         break;
     }
     return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionCharMove::CanFinish() const
+{
+    return IsDriven(runtimeChar) && runtimeMovePath;
 }
 
 void ActionCharMove::StopMoving()

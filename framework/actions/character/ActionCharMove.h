@@ -66,6 +66,7 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     void Upgrade() override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
     float SkippedTime() const override { return willWait && IsLinear() ? wayTime : 0; }
 

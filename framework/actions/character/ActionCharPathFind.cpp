@@ -90,7 +90,7 @@ float ActionCharPathFind::Run()
 {
     if (isRunning)
     {
-        isRunning = runtimeChar && (runtimeChar->IsPathfinding() ? GoesOn() : IsTurningAfter());
+        isRunning = runtimeChar->IsPathfinding() ? GoesOn() : IsTurningAfter();
         return isRunning ? defaultPauseTime : 0;
     }
     const std::optional<engine::Vector3> place = runtimeChar ? GetPathPosition() : std::nullopt;
@@ -112,6 +112,11 @@ float ActionCharPathFind::Run()
     else Move();
     isRunning = willWait && (!isThere || faceAfter);
     return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionCharPathFind::CanFinish() const
+{
+    return IsDriven(runtimeChar);
 }
 
 void ActionCharPathFind::Move()

@@ -5,6 +5,7 @@
 #include "inventory/InventoryManager.h"
 #include "inventory/RuntimeDocuments.h"
 #include "kernel/KickStarter.h"
+#include "kernel/StateHandler.h"
 #include "menus/elements/MenuJournal.h"
 #include "menus/PlayerMenus.h"
 #include "scripting/FieldBinder.h"
@@ -65,6 +66,12 @@ float ActionDocumentOpen::Run()
     documents.OpenDocument(runtimeDocument);
     isRunning = willWait;
     return willWait ? defaultPauseTime : 0;
+}
+
+/// Without menus nobody can close it.
+bool ActionDocumentOpen::CanFinish() const
+{
+    return KickStarter::stateHandler()->MenuSystemIsEnabled();
 }
 
 void ActionDocumentOpen::Skip()

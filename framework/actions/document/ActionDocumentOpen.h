@@ -28,6 +28,7 @@ public:
     void AssignValues(const ActionParameters& parameters) override;
     /// With `willWait`, until the player closes it.
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
 
 private:

@@ -56,10 +56,17 @@ void ActionMovie::AssignValues(const ActionParameters& parameters)
 float ActionMovie::Run()
 {
     if (movieClipType != MovieClipType::VideoPlayer) return RunFullScreen();
-    if (runtimeVideoPlayer) return isRunning ? GoOn() : Begin();
+    if (isRunning) return GoOn();
+    if (runtimeVideoPlayer) return Begin();
 
-    if (!isRunning) LogWarning("Cannot play video - no Video Player found!");
-    return Finish();
+    LogWarning("Cannot play video - no Video Player found!");
+    return 0;
+}
+
+bool ActionMovie::CanFinish() const
+{
+    return movieClipType != MovieClipType::VideoPlayer ||
+           (IsDriven(runtimeVideoPlayer) && runtimeVideoPlayer->HasFilm());
 }
 
 float ActionMovie::Finish()
@@ -86,6 +93,11 @@ float ActionMovie::Begin()
     if (player.IsPlaying())
         Log("The VideoPlayer '" + player.GetName() + "' is already playing - playback will be replaced", &player);
     if (newClip) player.SetClip(newClip);
+    if (!player.GetClip())
+    {
+        LogWarning("Cannot play video - '" + player.GetName() + "' has no film!", &player);
+        return 0;
+    }
     if (!prepareOnly) return Play();
 
     player.Prepare();

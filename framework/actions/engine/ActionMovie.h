@@ -58,6 +58,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
 
 private:

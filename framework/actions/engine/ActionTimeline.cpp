@@ -62,8 +62,7 @@ float ActionTimeline::Run()
 {
     if (isRunning)
     {
-        const bool isWaiting = runtimeDirector && (KickStarter::stateHandler()->ApplicationIsPaused() || !HasEnded());
-        if (isWaiting)
+        if (KickStarter::stateHandler()->ApplicationIsPaused() || !HasEnded())
         {
             lastFrameDuration = runtimeDirector->GetTime();
             return defaultPauseTime;
@@ -84,6 +83,11 @@ float ActionTimeline::Run()
     lastFrameDuration = runtimeDirector->GetTime();
     isRunning = true;
     return defaultPauseTime;
+}
+
+bool ActionTimeline::CanFinish() const
+{
+    return IsDriven(runtimeDirector);
 }
 
 void ActionTimeline::Begin()
@@ -123,15 +127,15 @@ void ActionTimeline::End()
 
 void ActionTimeline::Skip()
 {
+    if (runtimeDirector || isRunning) SetMainCamera(true);
     if (!runtimeDirector) return;
 
-    SetMainCamera(true);
     if (method == ActionDirectorMethod::Stop)
     {
         Stop();
         return;
     }
-    if (runtimeDirector->wrap == engine::TimelineWrap::Loop)
+    if (runtimeDirector->wrap == engine::TimelineWrap::Loop && IsDriven(runtimeDirector))
     {
         if (!isRunning) Begin();
         return;

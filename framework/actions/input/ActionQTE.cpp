@@ -89,10 +89,10 @@ float ActionQTE::Run()
     if (isRunning)
     {
         const PlayerQTE* qte = KickStarter::playerQTE();
-        if (qte && qte->GetState() == QTEState::Running) return defaultPauseTime;
+        if (qte->GetState() == QTEState::Running) return defaultPauseTime;
 
         isRunning = false;
-        isWon = qte && qte->GetState() == QTEState::Win;
+        isWon = qte->GetState() == QTEState::Win;
         TurnOffMenu();
         return 0;
     }
@@ -105,6 +105,11 @@ float ActionQTE::Run()
     StartEvent(animateUI ? FindAnimator(menu) : nullptr);
     isRunning = true;
     return defaultPauseTime;
+}
+
+bool ActionQTE::CanFinish() const
+{
+    return IsDriven(KickStarter::playerQTE());
 }
 
 engine::Animator* ActionQTE::FindAnimator(const Menu* menu) const

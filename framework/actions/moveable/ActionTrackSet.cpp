@@ -39,7 +39,7 @@ float ActionTrackSet::Run()
 {
     if (isRunning)
     {
-        isRunning = runtimeDragObject && runtimeDragObject->IsAutoMoving(false);
+        isRunning = runtimeDragObject->IsAutoMoving(false);
         return isRunning ? defaultPauseTime : 0;
     }
     if (!runtimeDragObject) return 0;
@@ -54,6 +54,11 @@ float ActionTrackSet::Run()
 
     isRunning = willWait && !isInstant && speed > 0;
     return isRunning ? defaultPauseTime : 0;
+}
+
+bool ActionTrackSet::CanFinish() const
+{
+    return IsDriven(runtimeDragObject);
 }
 
 void ActionTrackSet::Skip()

@@ -118,6 +118,13 @@ float ActionAnim::Run()
     return 0;
 }
 
+bool ActionAnim::CanFinish() const
+{
+    const engine::Component* player = runtimeAnim;
+    if (!player) player = runtimeAnimator;
+    return !player || IsDriven(player); // its engine notices when there is none any more
+}
+
 void ActionAnim::Skip()
 {
     if (animEngine) animEngine->ActionAnimSkip(*this);

@@ -69,7 +69,7 @@ float ActionTransform::Run()
 {
     if (isRunning)
     {
-        isRunning = runtimeLinkedProp && runtimeLinkedProp->IsMoving(transformType);
+        isRunning = runtimeLinkedProp->IsMoving(transformType);
         return isRunning ? defaultPauseTime : 0;
     }
     if (runtimeLinkedProp)
@@ -82,6 +82,11 @@ float ActionTransform::Run()
     if (isPlayer && player)
         LogWarning("The player " + player->GetName() + " requires a Moveable component to be moved.", player);
     return 0;
+}
+
+bool ActionTransform::CanFinish() const
+{
+    return IsDriven(runtimeLinkedProp);
 }
 
 void ActionTransform::Skip()

@@ -106,6 +106,7 @@ public:
     void AssignParentList(ActionList* list) override { localVariables = LocalVariablesOf(list); }
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
     float SkippedTime() const override { return willWait ? duration : 0; }
 

@@ -49,12 +49,12 @@ void ActionSound::AssignValues(const ActionParameters& parameters)
 
 float ActionSound::Run()
 {
-    if (!runtimeSound) return 0;
     if (isRunning)
     {
-        isRunning = soundAction != SoundAction::FadeOut && runtimeSound->IsPlaying();
+        isRunning = soundAction != SoundAction::FadeOut && runtimeSound->IsStillPlaying(start);
         return isRunning ? defaultPauseTime : 0;
     }
+    if (!runtimeSound) return 0;
 
     if (StartsSound())
     {
@@ -62,6 +62,7 @@ float ActionSound::Run()
         StartSound();
         const bool isAtOnce = soundAction == SoundAction::FadeIn && fadeTime <= 0;
         isRunning = willWait && !loop && !isAtOnce;
+        start = runtimeSound->GetStart();
         return isRunning ? defaultPauseTime : 0;
     }
     if (soundAction == SoundAction::FadeOut && fadeTime > 0)
@@ -72,6 +73,11 @@ float ActionSound::Run()
     }
     StopSound();
     return 0;
+}
+
+bool ActionSound::CanFinish() const
+{
+    return IsDriven(runtimeSound);
 }
 
 bool ActionSound::IsIgnored() const

@@ -48,12 +48,14 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     /// What would have ended by itself isn't begun.
     void Skip() override;
     float SkippedTime() const override;
 
 private:
     engine::Ref<Sound> runtimeSound;
+    int start = 0; ///< that it waits for
 
     bool StartsSound() const { return soundAction == SoundAction::Play || soundAction == SoundAction::FadeIn; }
     bool IsIgnored() const;

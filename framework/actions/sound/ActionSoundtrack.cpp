@@ -23,13 +23,18 @@ float ActionSoundtrack::Run()
     const bool waitsForEnd = willWaitComplete && CanWaitComplete();
     if (isRunning)
     {
-        isRunning = waitsForEnd && soundtrack->GetCurrentTrackID() == trackID && soundtrack->IsPlaying();
+        isRunning = waitsForEnd && soundtrack->IsPlayingTrack(trackID);
         return isRunning ? defaultPauseTime : 0;
     }
 
     const float time = Perform(fadeTime);
     isRunning = waitsForEnd || (willWait && time > 0 && !isQueued);
     return waitsForEnd ? defaultPauseTime : time;
+}
+
+bool ActionSoundtrack::CanFinish() const
+{
+    return IsDriven(soundtrack);
 }
 
 void ActionSoundtrack::Skip()

@@ -37,6 +37,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    bool CanFinish() const override;
     void Skip() override;
     float SkippedTime() const override { return willWait && !isQueued ? fadeTime : 0; }
 

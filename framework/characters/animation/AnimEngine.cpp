@@ -24,6 +24,11 @@ void AnimEngine::Declare(Char* newCharacter)
     isSpriteBased = false;
 }
 
+const engine::Component* AnimEngine::AnimatedBy() const
+{
+    return character;
+}
+
 void AnimEngine::ShapeExpression() const
 {
     Shapeable* face = character && character->mapExpressionsToShapeable ? character->GetShapeable() : nullptr;

@@ -5,6 +5,11 @@
 #include "scripting/ActionParameter.h"
 #include <string>
 
+namespace engine
+{
+class Component;
+}
+
 namespace Vel
 {
 
@@ -45,6 +50,8 @@ public:
     /// Begins to animate this character.
     virtual void Declare(Char* newCharacter);
     virtual bool IKEnabled() const { return false; }
+    /// What plays the character's animations; none when it lacks that.
+    virtual const engine::Component* AnimatedBy() const;
 
     // What the character does, in every frame
     virtual void PlayIdle() {}

@@ -48,6 +48,11 @@ engine::ClipPlayer* AnimEngine_Legacy::GetPlayer() const
     return character ? character->GetAnimation() : nullptr;
 }
 
+const engine::Component* AnimEngine_Legacy::AnimatedBy() const
+{
+    return GetPlayer();
+}
+
 void AnimEngine_Legacy::PlayStandardAnim(engine::AnimationClip* clip, bool doLoop, bool reverse)
 {
     engine::ClipPlayer* player = GetPlayer();

@@ -18,6 +18,7 @@ class AnimEngine_Legacy : public AnimEngine
     REFLECT(AnimEngine_Legacy, AnimEngine)
 
 public:
+    const engine::Component* AnimatedBy() const override;
     void PlayIdle() override;
     void PlayWalk() override;
     void PlayRun() override;

@@ -17,6 +17,11 @@ engine::Animator* AnimatorEngine::GetAnimator() const
     return character ? character->GetAnimator() : nullptr;
 }
 
+const engine::Component* AnimatorEngine::AnimatedBy() const
+{
+    return GetAnimator();
+}
+
 bool AnimatorEngine::PlayState(engine::Animator& animator, const std::string& state, int layer, float fade,
                                const engine::Component& user)
 {

@@ -19,6 +19,7 @@ class AnimatorEngine : public AnimEngine
     REFLECT(AnimatorEngine, AnimEngine)
 
 public:
+    const engine::Component* AnimatedBy() const override;
     void ActionAnimAssignValues(ActionAnim& action, const ActionParameters& parameters) override;
     float ActionCharRenderRun(ActionCharRender& action) override;
 

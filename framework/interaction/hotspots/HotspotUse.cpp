@@ -59,6 +59,12 @@ bool IsHeldUp()
     return KickStarter::stateHandler()->IsPaused() || PlayerInteraction::IsFingerDeciding();
 }
 
+/// Otherwise nobody would ever arrive.
+bool PlayerCanMove()
+{
+    return KickStarter::stateHandler()->Drives(KickStarter::player());
+}
+
 engine::Vector3 GetEnd(const Paths& path)
 {
     return path.nodes.empty() ? path.GetTransform().GetPosition() : path.nodes.back();
@@ -128,7 +134,7 @@ engine::Routine HotspotUse::Approach()
     {
     case PlayerAction::DoNothing: break;
     case PlayerAction::TurnToFace:
-        while (KickStarter::player() && KickStarter::player()->IsTurning())
+        while (PlayerCanMove() && KickStarter::player()->IsTurning())
             co_await engine::EndOfFrame();
         break;
 
@@ -185,6 +191,11 @@ engine::Routine HotspotUse::WalkToMarker()
             if (!isSnapSkipped) player->Teleport(GetEnd(*player->activePath), false);
             co_return;
         }
+        if (!PlayerCanMove())
+        {
+            KickStarter::player()->FinishWay();
+            co_return;
+        }
         co_await engine::EndOfFrame();
     }
 }
@@ -207,7 +218,7 @@ engine::Routine HotspotUse::WalkToHotspot()
         co_return;
     }
     const float proximity = button->proximity;
-    while (KickStarter::player() && KickStarter::player()->activePath &&
+    while (PlayerCanMove() && KickStarter::player()->activePath &&
            GetDistance(GetEnd(*KickStarter::player()->activePath)) > proximity)
         co_await engine::EndOfFrame();
 }
@@ -221,7 +232,7 @@ engine::Routine HotspotUse::FaceAfter(engine::Vector3 direction, bool isSnapSkip
     if (KickStarter::settingsManager()->IsInFirstPerson())
         KickStarter::playerInteraction()->inPreInteractionCutscene = true;
     player->SetLookDirection(direction, false);
-    while (KickStarter::player() && KickStarter::player()->IsTurning())
+    while (PlayerCanMove() && KickStarter::player()->IsTurning())
     {
         if (doSnap)
         {

@@ -159,14 +159,17 @@ void PlayerInput::SetTimeCurve(engine::Curve newTimeCurve, bool affectFixedDelta
     timeOnCurve = 0;
 }
 
-void PlayerInput::UpdateTime()
+void PlayerInput::UpdateTimeCurve()
 {
-    if (HasTimeCurve() && KickStarter::stateHandler()->gameState() != GameState::Paused)
-    {
-        timeOnCurve += GetDeltaTime();
-        SetTimeScale(timeCurve.Evaluate(timeOnCurve), timeCurveAffectsFixedDeltaTime);
-        if (timeOnCurve > timeCurve.keys.back().time) timeCurve = {};
-    }
+    if (!HasTimeCurve() || KickStarter::stateHandler()->gameState() == GameState::Paused) return;
+
+    timeOnCurve += GetDeltaTime();
+    SetTimeScale(timeCurve.Evaluate(timeOnCurve), timeCurveAffectsFixedDeltaTime);
+    if (timeOnCurve > timeCurve.keys.back().time) timeCurve = {};
+}
+
+void PlayerInput::UpdateClickTime()
+{
     const float passed = 4 * GetDeltaTime();
     clickTime = std::max(clickTime - passed, 0.0f);
     doubleClickTime = std::max(doubleClickTime - passed, 0.0f);

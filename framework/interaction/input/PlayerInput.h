@@ -60,6 +60,7 @@ public:
     void OnInitGameEngine();
     void InitialiseCursorLock(MovementMethod movementMethod);
     // Called by the frame driver
+    void UpdateTimeCurve(); ///< also while the input system is off
     void UpdateInput();
     void UpdateDirectInput(bool isInGameplay);
     /// In place of both, while the player isn't listened to: nothing is asked for, and nothing held.
@@ -243,7 +244,7 @@ private:
 
     // --- The frame ---
 
-    void UpdateTime();
+    void UpdateClickTime();
     void SetPhysicsScale(float scale) const;
     void UpdateMouse(const SettingsManager& settings);
     void UpdateTouch(const SettingsManager& settings);

@@ -23,7 +23,7 @@ namespace Vel
 
 void PlayerInput::UpdateInput()
 {
-    UpdateTime();
+    UpdateClickTime();
 
     const StateHandler* stateHandler = KickStarter::stateHandler();
     const SettingsManager* settings = KickStarter::settingsManager();
@@ -68,7 +68,7 @@ void PlayerInput::UpdateInput()
 
 void PlayerInput::Rest()
 {
-    UpdateTime();
+    UpdateClickTime();
     ResetMouseClick();
     press.StartFrame();
     dragState = DragState::None;
