@@ -335,3 +335,43 @@ TEST_F(ListElementsTest, NoClickLosesOrDoublesAnItem)
                 << "of item " << id << " in round " << round << ", after slot " << slot << " of " << element.title;
     }
 }
+
+TEST_F(ListElementsTest, AClickIsOnWhatThePlayerSees)
+{
+    auto& design = Design<MenuDialogList>("Options");
+    const auto buttons = TieSlots(design, 3);
+    Conversation& first = StartConversation(3);
+    Open();
+    EXPECT_EQ(Read(buttons), "[Option1][Option2][Option3]");
+
+    // It is gone in the moment of the click.
+    first.options[0]->isOn = false;
+    buttons[0]->Click();
+    EXPECT_FALSE(first.options[0]->hasBeenChosen || first.options[1]->hasBeenChosen);
+    RunFrame();
+    EXPECT_EQ(Read(buttons), "[Option2][Option3]");
+
+    Conversation& second = StartConversation(1);
+    RunFrame();
+    EXPECT_EQ(Read(buttons), "[Option1]");
+    buttons[0]->Click();
+    EXPECT_TRUE(second.options[0]->hasBeenChosen);
+    EXPECT_FALSE(first.options[1]->hasBeenChosen);
+}
+
+TEST_F(ListElementsTest, TheSelectionStaysInAListThatGrowsShorter)
+{
+    const auto buttons = TieSlots(DesignBox(3), 3);
+    for (int id = 1; id <= 3; ++id)
+    {
+        AddItem(id);
+        Carry(id);
+    }
+    Open();
+    auto& events = *KickStarter::playerMenus()->eventSystem;
+    events.SetSelected(&buttons[2]->Owner());
+    KickStarter::runtimeInventory()->Remove(2);
+    Run(0.1);
+    EXPECT_EQ(Read(buttons), "[Item1][Item3]");
+    EXPECT_EQ(events.GetSelected(), &buttons[1]->Owner());
+}
