@@ -3,7 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/graphics/TextCache.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/Register.h"
@@ -94,8 +94,9 @@ void InputField::Type(char32_t character)
     AppendCodePoint(typed, character);
     std::string newText = text;
     newText.insert(place, typed);
-    place += typed.size();
+    const std::size_t next = place + typed.size();
     SetText(newText);
+    place = std::min(next, text.size()); // whoever heard of it may have changed the text
 }
 
 void InputField::Press(std::string_view key)
@@ -109,14 +110,19 @@ void InputField::Press(std::string_view key)
     };
     if (key == "Backspace") erase(FindPrevious(place), place);
     else if (key == "Delete") erase(place, FindNext(place));
-    else if (key == "Left") place = FindPrevious(place);
-    else if (key == "Right") place = FindNext(place);
+    else if (key == "Left" || key == "Right")
+        place = (key == "Left") == IsRightToLeft() ? FindNext(place) : FindPrevious(place);
     else if (key == "Home") place = 0;
     else if (key == "End") place = text.size();
     else if (key == "Up") OnMove(Vector2::Up);
     else if (key == "Down" || key == "Tab") OnMove(-Vector2::Up);
     else if (key == "Escape") EventSystem::GetCurrent()->SetSelected(nullptr);
     else if (key == "Return" || key == "KeypadEnter") submitted(text);
+}
+
+bool InputField::IsRightToLeft() const
+{
+    return label && TextLayout(WithoutTags(text), label->style, 0).IsRightToLeft();
 }
 
 std::size_t InputField::FindNext(std::size_t from) const
@@ -164,11 +170,11 @@ void InputField::ShowText()
     // It blinks at its place, and the text moves aside when that would lie outside.
     const bool isSeen = IsSelected() && CanBeUsed() && std::fmod(clock.GetRealTime(), 1.0) < 0.6;
     caret->Owner().SetActive(isSeen);
-    const std::string before = WithoutTags(text.substr(0, place));
-    const float width = before.empty() ? 0 : textCache.Measure(before, label->style).x;
-    caret->SetAnchoredPosition({width, 0});
+    const TextLayout line(label->text, label->style, 0);
+    const float x = line.FindCaret(WithoutTags(text.substr(0, place)).size());
+    caret->SetAnchoredPosition({x, 0});
     RectTransform& area = label->GetRectTransform();
-    area.SetAnchoredPosition({std::min(area.GetSize().x - width, 0.0f), area.GetAnchoredPosition().y});
+    area.SetAnchoredPosition({std::min(area.GetSize().x - x, 0.0f), area.GetAnchoredPosition().y});
 }
 
 } // namespace engine

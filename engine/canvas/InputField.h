@@ -43,6 +43,7 @@ private:
 
     void Press(std::string_view key);
     void Type(char32_t character);
+    bool IsRightToLeft() const;
     std::size_t FindNext(std::size_t from) const;
     std::size_t FindPrevious(std::size_t from) const;
     void ShowText();

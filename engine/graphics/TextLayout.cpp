@@ -147,6 +147,11 @@ std::string MakeValid(std::string_view text)
     return valid;
 }
 
+bool RunsFromRight(PangoLayout* layout)
+{
+    return pango_layout_line_get_resolved_direction(pango_layout_get_line_readonly(layout, 0)) == PANGO_DIRECTION_RTL;
+}
+
 /// Keeps the lines to the anchor's side.
 void Align(PangoLayout* layout, TextAnchor anchor)
 {
@@ -154,9 +159,7 @@ void Align(PangoLayout* layout, TextAnchor anchor)
     if (share == 0.5f) return pango_layout_set_alignment(layout, PANGO_ALIGN_CENTER);
 
     // Where a text runs from right to left, the two sides have each other's meaning.
-    const bool isRightToLeft =
-        pango_layout_line_get_resolved_direction(pango_layout_get_line_readonly(layout, 0)) == PANGO_DIRECTION_RTL;
-    if ((share == 1) != isRightToLeft) pango_layout_set_alignment(layout, PANGO_ALIGN_RIGHT);
+    if ((share == 1) != RunsFromRight(layout)) pango_layout_set_alignment(layout, PANGO_ALIGN_RIGHT);
 }
 
 void SetColor(cairo_t* canvas, const Color& color)
@@ -328,6 +331,19 @@ std::vector<Rect> TextLayout::FindCharacters(int count) const
     } while (pango_layout_iter_next_line(iterator));
     pango_layout_iter_free(iterator);
     return places;
+}
+
+float TextLayout::FindCaret(std::size_t place) const
+{
+    const std::size_t length = std::string_view(pango_layout_get_text(layout)).size();
+    PangoRectangle caret;
+    pango_layout_get_cursor_pos(layout, static_cast<int>(std::min(place, length)), &caret, nullptr);
+    return static_cast<float>(caret.x) / PANGO_SCALE - origin.x;
+}
+
+bool TextLayout::IsRightToLeft() const
+{
+    return RunsFromRight(layout);
 }
 
 bool TextLayout::AddFontFile(const std::filesystem::path& file)

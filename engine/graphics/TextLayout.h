@@ -41,6 +41,10 @@ public:
     /// the text's upper left corner.
     std::vector<Rect> FindCharacters(int count) const;
 
+    /// How far from the left a letter would come that is typed there, in a text without tags. The place is in bytes.
+    float FindCaret(std::size_t place) const;
+    bool IsRightToLeft() const;
+
     /// Makes a font file known to all later layouts. False when it is none.
     static bool AddFontFile(const std::filesystem::path& file);
 

@@ -16,7 +16,6 @@
 #include "persistence/Options.h"
 #include "scripting/AdvGame.h"
 #include "scripting/Records.h"
-#include "speech/RuntimeLanguages.h"
 
 namespace Vel
 {
@@ -123,8 +122,6 @@ std::string InvInstance::GetHotspotPrefixLabel(int languageNumber, bool canGive)
     const std::string name = invItem && invItem->canBeLowerCase ? engine::ToLower(label) : label;
     if (after.empty()) return AdvGame::CombineLanguageString(before, name, languageNumber);
 
-    const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    if (languages->LanguageReadsRightToLeft(languageNumber)) std::swap(before, after);
     return before + " " + name + " " + after;
 }
 

@@ -153,8 +153,11 @@ std::vector<engine::SceneObject*> ConstantIDManager::PersistentObjects() const
     std::vector<engine::SceneObject*> objects = Owners(
         constantIDs, [](const ConstantID& id)
         { return SceneObjectExtensions::IsPersistent(&id.Owner()) && !id.Owner().GetComponentInParents<Player>(); });
-    const std::vector<engine::SceneObject*> menus = Owners(menuConstantIDs, [](const ConstantID&) { return true; });
-    objects.insert(objects.end(), menus.begin(), menus.end());
+    // Those in menus may also be among the others, where they are found by their numbers.
+    for (engine::SceneObject* object : Owners(menuConstantIDs, [](const ConstantID&) { return true; }))
+    {
+        if (std::ranges::find(objects, object) == objects.end()) objects.push_back(object);
+    }
     return objects;
 }
 

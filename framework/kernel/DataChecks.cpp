@@ -114,6 +114,15 @@ void CheckMenu(const Menu& menu, const Report& report)
         report("firstSelectedElement: there is no element named '" + menu.firstSelectedElement + "'");
 }
 
+/// Texts take the room that they need, unless the designer says otherwise.
+void CheckTextElement(const MenuTextElement& element, const Report& report)
+{
+    const std::unique_ptr<engine::Object> untouched(element.GetType().Create());
+    const bool hasSize = !(element.slotSize == static_cast<const MenuElement&>(*untouched).slotSize);
+    if (hasSize && element.sizeType == Vel_SizeType::Automatic)
+        report("'slotSize' counts only with \"sizeType\": \"Manual\" or \"AbsolutePixels\"");
+}
+
 void CheckSettings(const SettingsManager& settings, const Report& report)
 {
     const SettingsManager untouched; // whose layers a game may do without
@@ -436,10 +445,10 @@ bool AddChecks(void (*... checks)(const Checked&, const Report&))
     return (DataReader::AddCheck(checks) && ...);
 }
 
-const bool areChecksKnown = AddChecks(CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckVariables, CheckLines,
-                                      CheckVerbs, CheckSettings, CheckHotspot, CheckInteraction, CheckConversation,
-                                      CheckStep, CheckWalk, CheckList, CheckListAsset, CheckEngineObject, CheckSingles,
-                                      CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene);
+const bool areChecksKnown = AddChecks(
+    CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckTextElement, CheckVariables, CheckLines, CheckVerbs,
+    CheckSettings, CheckHotspot, CheckInteraction, CheckConversation, CheckStep, CheckWalk, CheckList, CheckListAsset,
+    CheckEngineObject, CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene);
 
 } // namespace
 

@@ -100,7 +100,8 @@ void StateHandler::OnFrame()
         for (Vel_Trigger* trigger : triggers)
             trigger->_Update();
     }
-    if (!switches.menuIsOff) menus->UpdateAllMenus();
+    if (switches.menuIsOff) menus->ForgetPointer();
+    else menus->UpdateAllMenus();
 
     // Their switch only keeps the player from grabbing them.
     for (DragBase* dragBase : dragBases)

@@ -183,10 +183,7 @@ bool Menu::TurnOff(bool doFade)
     }
     EventManager::Call_OnMenuTurnOff(this, !doFade);
 
-    if (appearType == AppearType::OnViewDocument) KickStarter::runtimeDocuments()->CloseDocument();
-    const PlayerInput* input = KickStarter::playerInput();
-    if (appearType == AppearType::OnContainer && input && input->activeContainer) input->activeContainer->Close();
-
+    CloseWhatItShows();
     if (doFade)
     {
         isFading = true;
@@ -217,9 +214,18 @@ void Menu::ForceOff(bool ignoreActionList)
 
     const bool runsList = !ignoreActionList && !IsFadingOut();
     EventManager::Call_OnMenuTurnOff(this, true);
+    CloseWhatItShows();
     FinishOff(false);
     if (runsList) RunList(actionListOnTurnOff);
     KickStarter::playerMenus()->OnTurnOffMenu(*this);
+}
+
+/// Otherwise it would come again.
+void Menu::CloseWhatItShows() const
+{
+    if (appearType == AppearType::OnViewDocument) KickStarter::runtimeDocuments()->CloseDocument();
+    const PlayerInput* input = KickStarter::playerInput();
+    if (appearType == AppearType::OnContainer && input && input->activeContainer) input->activeContainer->Close();
 }
 
 void Menu::FinishOff(bool keepsCanvasForFrame)

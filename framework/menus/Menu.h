@@ -212,6 +212,13 @@ public:
 
     /// Works out its elements and lays them out anew, after any change.
     void Recalculate();
+    /// Does so when an element now shows something else.
+    void FollowSources();
+    /// For an element with a text of another length, once all have theirs.
+    void RequestLayout() { needsLayout = true; }
+    void LayOutIfRequested();
+    /// Whether a click on the slot would mean what the player sees there.
+    bool IsAsShown(const MenuElement& element, int slot);
     void ResetVisibleElements();
     /// The part of the screen that menus are laid out in.
     static engine::Rect GetPictureArea();
@@ -289,6 +296,7 @@ private:
     float zoomAmount = 1;
     bool canDoSmoothing = false;
     bool hasMoved = false;
+    bool needsLayout = false;
 
     engine::Ref<engine::Canvas> runtimeCanvas;
     engine::Ref<engine::Canvas> heardCanvas; ///< whose controls already tell the elements of clicks
@@ -299,6 +307,7 @@ private:
     void RunList(ActionListAsset* list) const;
     void FreezeAtCursor();
     void ClearSpeechText();
+    void CloseWhatItShows() const;
     void FinishOff(bool keepsCanvasForFrame);
     void UpdateTransition();
     void SetAnimState();

@@ -52,7 +52,7 @@ void MenuElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
         input->ResetMouseClick();
         input->ResetClick();
     }
-    ProcessClick(menu, slot, mouseState);
+    if (menu->IsAsShown(*this, slot)) ProcessClick(menu, slot, mouseState);
 }
 
 bool MenuElement::ProcessClick(Menu* menu, int slot, MouseState mouseState)
@@ -326,16 +326,16 @@ std::vector<engine::Vector2> MenuElement::GetSlotCentres(const Menu& menu) const
 
 void MenuElement::AutoSize()
 {
-    AutoSize(backgroundTexture);
+    if (backgroundTexture) SetAbsoluteSize(Measure(backgroundTexture));
 }
 
-void MenuElement::AutoSize(const engine::Texture* texture)
+engine::Vector2 MenuElement::Measure(const engine::Texture* texture)
 {
-    if (!texture) return SetAbsoluteSize({});
-    SetAbsoluteSize({static_cast<float>(texture->GetWidth()), static_cast<float>(texture->GetHeight())});
+    if (!texture) return {};
+    return {static_cast<float>(texture->GetWidth()), static_cast<float>(texture->GetHeight())};
 }
 
-void MenuElement::AutoSize(const std::string& text)
+engine::Vector2 MenuElement::Measure(const std::string& text) const
 {
     engine::GuiStyle style;
     style.font = font;
@@ -346,7 +346,7 @@ void MenuElement::AutoSize(const std::string& text)
     const float widest = maxAutoWidthFactor * VelScreen::safeArea().width;
     const float height = style.Measure(text, widest).y;
     const bool fitsOnOneLine = onOneLine.x < widest && height == onOneLine.y;
-    SetAbsoluteSize({(fitsOnOneLine ? onOneLine.x : widest) + 2, height});
+    return {(fitsOnOneLine ? onOneLine.x : widest) + 2, height};
 }
 
 void MenuElement::SetAbsoluteSize(engine::Vector2 size)

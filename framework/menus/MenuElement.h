@@ -5,6 +5,7 @@
 #include "engine/reflect/Reflect.h"
 #include "engine/reflect/Type.h"
 #include "engine/scene/SceneObject.h"
+#include "menus/ElementSource.h"
 #include "menus/MenuChoices.h"
 #include "menus/MenuElementChoices.h"
 #include "menus/Vel_ShiftInventory.h"
@@ -91,6 +92,10 @@ public:
     virtual void OnMenuTurnOn(Menu* menu);
     /// Works out its slots and, where the framework draws it, their sizes. After every change; the base comes last.
     virtual void RecalculateSize(MenuSource source);
+    /// When this changes while its menu is on, the menu works out all elements anew.
+    virtual ElementSource FindSource() const { return ElementSource(IsVisible(), backgroundTexture); }
+    void KeepSource() { source = FindSource(); }
+    bool HasNewSource() const { return source != FindSource(); }
     /// In every frame in which its menu is on, for each slot: texts and pictures are made ready, and put on the canvas.
     virtual void PreDisplay(int /*slot*/, int /*language*/, bool /*isActive*/) {}
     /// In the GUI pass. The base draws the background; the element draws its content on top.
@@ -105,6 +110,8 @@ public:
     virtual void ProcessClickUI(Menu* menu, int slot, MouseState mouseState);
     /// False when it takes no such click now. The base comes last: it plays the sound and tells others.
     virtual bool ProcessClick(Menu* menu, int slot, MouseState mouseState);
+    /// Whether the slot still stands for what the player sees in it.
+    virtual bool IsAsShown(int /*slot*/) const { return true; }
     /// While the button is held.
     virtual bool ProcessContinuousClick(Menu* /*menu*/, MouseState /*mouseState*/) { return false; }
     virtual bool SupportsRightClicks() const { return false; }
@@ -182,10 +189,10 @@ protected:
 
     void PlayClickSound() const;
 
-    /// Gives it the size of its content. The base takes the background's.
+    /// Gives its slots the size of what they show. Without anything to measure, they keep the designer's.
     virtual void AutoSize();
-    void AutoSize(const std::string& text);
-    void AutoSize(const engine::Texture* texture);
+    engine::Vector2 Measure(const std::string& text) const;
+    static engine::Vector2 Measure(const engine::Texture* texture);
     engine::Rect ZoomRect(const engine::Rect& rect, float zoom) const;
 
     /// Moves the offset among so many entries, of which `maxSlots` show.
@@ -214,6 +221,7 @@ protected:
     void UpdateUISelectable(engine::Selectable* selectable, UISelectableHideStyle hideStyle) const;
 
 private:
+    ElementSource source; ///< when its menu last worked it out
     engine::Ref<engine::Component> uiElement;
     mutable std::string cachedLabel; ///< in the player's language
 

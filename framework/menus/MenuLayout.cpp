@@ -45,6 +45,9 @@ void Menu::Recalculate()
 {
     for (const auto& element : elements)
         element->RecalculateSize(menuSource);
+    for (const auto& element : elements)
+        element->KeepSource(); // it may lie in another element
+    needsLayout = false;
     ResetVisibleElements();
     if (IsEngineUI()) return;
 
@@ -63,6 +66,22 @@ void Menu::Recalculate()
     case Vel_PositionType::Manual: SetCentre(manualPosition / 100, true); break;
     default: break; // it follows something
     }
+}
+
+void Menu::FollowSources()
+{
+    if (std::ranges::any_of(elements, [](const auto& element) { return element->HasNewSource(); })) Recalculate();
+}
+
+void Menu::LayOutIfRequested()
+{
+    if (needsLayout) Recalculate();
+}
+
+bool Menu::IsAsShown(const MenuElement& element, int slot)
+{
+    FollowSources();
+    return element.IsAsShown(slot);
 }
 
 void Menu::ResetVisibleElements()

@@ -5,6 +5,8 @@
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
+#include "persistence/Options.h"
 
 REGISTER_TYPE(Vel::MenuListElement)
 
@@ -41,6 +43,45 @@ void MenuListElement::RecalculateSize(MenuSource source)
 {
     if (!IsVisible()) HideAllUISlots();
     MenuTextElement::RecalculateSize(source);
+}
+
+// --- What the slots show ---
+
+void MenuListElement::PreDisplay(int slot, int language, bool isActive)
+{
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    shownEntries.resize(numSlots);
+    shownEntries[slot] = FindEntry(slot);
+
+    if (slot == 0) ShowUISlots(numSlots);
+    UISlot* uiSlot = GetUISlot(slot);
+    if (uiSlot && ShowsText()) uiSlot->SetText(ShownText(slot));
+}
+
+std::string MenuListElement::FindText(int slot, int language)
+{
+    return ShowsText() ? GetLabel(slot, language) : std::string();
+}
+
+bool MenuListElement::IsAsShown(int slot) const
+{
+    return slot < numSlots && slot < std::ssize(shownEntries) && shownEntries[slot] == FindEntry(slot);
+}
+
+void MenuListElement::AutoSize()
+{
+    const int count = std::max(MaxSlotsForOffset(), offset + numSlots);
+    engine::Vector2 size = count == 0 ? Measure(GetEmptySlotTexture()) : engine::Vector2();
+    for (int slot = -offset; slot < count - offset; ++slot)
+        size = Larger(size, MeasureSlot(slot));
+    SetAbsoluteSize(size);
+}
+
+engine::Vector2 MenuListElement::MeasureSlot(int slot)
+{
+    const std::string text = FindText(slot, Options::GetLanguage());
+    const engine::Vector2 picture = Measure(FindPicture(slot));
+    return text.empty() ? picture : Larger(picture, Measure(text));
 }
 
 // --- On the canvas ---
@@ -85,6 +126,12 @@ void MenuListElement::SetUIInteractableState(bool state)
 void MenuListElement::OnHideSelected(int slot)
 {
     EventManager::Call_OnHideSelectedElement(parentMenu.Get(), this, slot);
+    if (!parentMenu || !parentMenu->IsEnabled() || parentMenu->IsFadingOut()) return;
+
+    // The selection goes on to what is next to it.
+    PlayerMenus& menus = *KickStarter::playerMenus();
+    if (numSlots > 0 && IsVisible()) menus.SelectUIElement(GetObjectToSelect(std::min(slot, numSlots - 1)));
+    else menus.FindFirstSelectedElement();
 }
 
 } // namespace Vel

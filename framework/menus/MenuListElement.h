@@ -28,14 +28,26 @@ public:
     engine::Component* GetUIElement(int slot) const override;
     int GetSlotIndex(const engine::SceneObject* object) const override;
     bool ReferencesObjectOrID(const engine::SceneObject* object, int id) const override;
-    void HideAllUISlots() override { LimitUISlotVisibility(0, uiHideStyle); }
+    void HideAllUISlots() override { ShowUISlots(0); }
     void SetUIInteractableState(bool state) override;
 
     /// Hides the slots on the canvas while the element is hidden.
     void RecalculateSize(MenuSource source) override;
+    /// The text comes to the canvas. The picture is left to the kinds of lists.
+    void PreDisplay(int slot, int language, bool isActive) override;
+    bool IsAsShown(int slot) const override;
 
 protected:
-    std::vector<std::string> labels; ///< by slot
+    virtual bool ShowsText() const { return true; }
+    std::string FindText(int slot, int language) override;
+    /// What it shows beside the text; may be none.
+    virtual engine::Texture* FindPicture(int /*slot*/) const { return nullptr; }
+    /// Stands for the entry in the slot.
+    virtual ElementSource FindEntry(int slot) const { return ElementSource(offset + slot); }
+    /// Also to entries that don't show now, so that scrolling leaves the slots where they are. They can be asked for by
+    /// negative slots, and by those after the last.
+    void AutoSize() override;
+    engine::Vector2 MeasureSlot(int slot) override;
 
     /// What an empty slot shows on the canvas; none for nothing.
     virtual engine::Texture* GetEmptySlotTexture() const { return nullptr; }
@@ -46,7 +58,8 @@ protected:
     UISlot* GetUISlot(int slot);
     const UISlot* GetUISlot(int slot) const;
 
-    /// Shows the first ones and hides the rest.
+    /// The first ones. The others are hidden.
+    virtual void ShowUISlots(int count) { LimitUISlotVisibility(count, uiHideStyle); }
     template <class HideStyle>
     void LimitUISlotVisibility(int count, HideStyle hideStyle)
     {
@@ -60,6 +73,8 @@ protected:
     }
 
 private:
+    std::vector<ElementSource> shownEntries; ///< by slot
+
     void OnHideSelected(int slot);
 };
 

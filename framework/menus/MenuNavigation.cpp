@@ -109,7 +109,9 @@ void Menu::AutoSelect()
 
     if (selected_element)
     {
-        if (!selected_element->IsVisible()) SelectNearestSlot();
+        const int count = selected_element->numSlots;
+        if (!selected_element->IsVisible() || count == 0) SelectNearestSlot();
+        else selected_slot = std::min(selected_slot, count - 1); // the last one may be gone
         return;
     }
     for (MenuElement* element : visibleElements)

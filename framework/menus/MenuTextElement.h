@@ -26,17 +26,38 @@ public:
 
     /// The first one on the object or below it, a rich one where the menu asks for it and there is one.
     static engine::Label* FindLabel(const Menu& menu, const engine::SceneObject& object);
+    /// Designers place texts for languages that read from left to right. In others, lines keep to the other side.
+    static engine::TextAnchor AnchorForLanguage(engine::TextAnchor anchor);
+
+    /// Finds its texts anew.
+    void RecalculateSize(MenuSource source) override;
+    /// Finds the slot's text, and asks for room when it has changed.
+    void PreDisplay(int slot, int language, bool isActive) override;
 
     // Translations
     std::string GetTranslatableString(int /*index*/) const override { return GetLabelToTranslate(); }
     int GetTranslationID(int /*index*/) const override { return lineID; }
 
 protected:
+    std::vector<std::string> labels;   ///< by slot, as they show
     engine::Ref<engine::Label> uiText; ///< on the canvas; a rich one where the menu asks for it and there is one
+    engine::TextAnchor uiAnchor = {};  ///< as designed
 
     /// On the control or below it. An element that is a text itself takes `LinkUIElement<engine::Label>`.
     void FindText(const Menu& menu, const engine::Component* control);
+    void TieText(engine::Label* label);
     void SetText(const std::string& text) const;
+
+    /// What the slot says now.
+    virtual std::string FindText(int slot, int language);
+    const std::string& ShownText(int slot = 0) const;
+    /// To the slot that needs the most room.
+    void AutoSize() override;
+    virtual engine::Vector2 MeasureSlot(int slot);
+    static engine::Vector2 Larger(engine::Vector2 a, engine::Vector2 b)
+    {
+        return {std::max(a.x, b.x), std::max(a.y, b.y)};
+    }
 
     /// In the GUI pass, in this place of the menu.
     void DrawText(const engine::Rect& place, const std::string& text, engine::GuiStyle& style, float zoom) const;

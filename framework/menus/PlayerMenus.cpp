@@ -79,8 +79,6 @@ void PlayerMenus::RebuildMenus(MenuManager* menuManager)
     }
     CreateEventSystem(false);
     OnChangeLanguage(Options::GetLanguage());
-    for (Menu* menu : menus)
-        menu->Recalculate();
     EventManager::Call_OnGenerateMenus();
 }
 
@@ -165,10 +163,11 @@ void PlayerMenus::OnAddSubScene(SubScene* /*subScene*/)
 
 void PlayerMenus::OnChangeLanguage(int language)
 {
-    for (const Menu* menu : AllMenus())
+    for (Menu* menu : AllMenus())
     {
         for (const auto& element : menu->elements)
             element->UpdateLabel(language);
+        menu->Recalculate();
     }
 }
 

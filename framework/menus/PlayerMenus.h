@@ -74,6 +74,8 @@ public:
     void UpdateLoadingMenus();
     void CheckForInput();
     void UpdateAllMenus();
+    /// While the menus are switched off, the pointer is over none of them.
+    void ForgetPointer();
     void DrawLoadingMenus();
     void DrawMenus();
 
@@ -280,6 +282,7 @@ private:
     void MarkOver(const Menu& menu);
     bool IsPointerInside(const Menu& menu) const;
     void UpdatePauseAlpha();
+    void PublishFindings();
 
     // --- Elements ---
 

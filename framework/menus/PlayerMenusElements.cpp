@@ -43,6 +43,7 @@ void PlayerMenus::UpdateElements(Menu& menu, int language)
         isOverRightClickElement = false;
     }
 
+    menu.FollowSources();
     const GameState gameState = KickStarter::stateHandler()->gameState();
     for (const auto& element : menu.elements)
     {
@@ -50,6 +51,7 @@ void PlayerMenus::UpdateElements(Menu& menu, int language)
         for (int slot = 0; slot < element->numSlots; ++slot)
             UpdateSlot(menu, *element, slot, language, gameState);
     }
+    menu.LayOutIfRequested();
 }
 
 void PlayerMenus::UpdateSlot(Menu& menu, MenuElement& element, int slot, int language, GameState gameState)

@@ -58,10 +58,7 @@ void PlayerMenus::UpdateAllMenus()
     CheckForDirectNav();
     UpdatePauseAlpha();
 
-    isMouseOverMenu = found.isOverMenu;
-    isMouseOverInteractionMenu = found.isOverInteractionMenu;
-    isMouseOverInventory = found.isOverInventory;
-    canKeyboardControl = found.canKeyboardControl;
+    PublishFindings();
 
     // What keys select on a canvas tells of itself.
     const bool tellsItself = hover.menu && hover.menu->IsEngineUI() &&
@@ -79,6 +76,22 @@ void PlayerMenus::UpdateAllMenus()
     {
         if (menu && input) UpdateMenuPosition(*menu, input->GetInvertedMouse());
     }
+}
+
+void PlayerMenus::PublishFindings()
+{
+    isMouseOverMenu = found.isOverMenu;
+    isMouseOverInteractionMenu = found.isOverInteractionMenu;
+    isMouseOverInventory = found.isOverInventory;
+    canKeyboardControl = found.canKeyboardControl;
+}
+
+void PlayerMenus::ForgetPointer()
+{
+    hover = {};
+    found = {};
+    isOverRightClickElement = false;
+    PublishFindings();
 }
 
 void PlayerMenus::UpdateLoadingMenus()

@@ -103,6 +103,8 @@ Press::Target PlayerMenus::FindPressTarget() const
 /// The slot is under the pointer, or selected. The buttons of canvases report plain clicks themselves.
 void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
 {
+    if (!menu.IsAsShown(element, slot)) return;
+
     const SettingsManager& settings = *KickStarter::settingsManager();
     const PlayerInput& input = *KickStarter::playerInput();
     const RuntimeInventory& inventory = *KickStarter::runtimeInventory();

@@ -46,7 +46,9 @@ void UISlot::LinkUIElements(const Menu& menu, const engine::Canvas* canvas, Link
     if (emptySlotTexture) emptySprite = MakeSprite(*emptySlotTexture);
     if (!uiButton) return;
 
-    uiText = MenuTextElement::FindLabel(menu, *object);
+    engine::Label* label = MenuTextElement::FindLabel(menu, *object);
+    if (label && label != uiText) textAnchor = label->style.anchor;
+    uiText = label;
     uiRawImage = object->GetComponentInChildren<engine::RawImage>(true);
 
     if (linkUIGraphic == LinkUIGraphic::ImageComponent) uiImage = object->GetComponentInChildren<engine::Image>(true);
@@ -76,7 +78,10 @@ engine::RectTransform* UISlot::GetRectTransform() const
 
 void UISlot::SetText(const std::string& text)
 {
-    if (uiText) uiText->text = text;
+    if (!uiText) return;
+
+    uiText->text = text;
+    uiText->style.anchor = MenuTextElement::AnchorForLanguage(textAnchor);
 }
 
 void UISlot::SetImage(engine::Texture* texture)

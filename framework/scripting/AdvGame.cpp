@@ -3,7 +3,6 @@
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/Resource.h"
-#include "speech/RuntimeLanguages.h"
 #include <utility>
 
 namespace Vel
@@ -33,16 +32,12 @@ engine::Vector3 AdvGame::ParseVector(const std::string& text)
     return {number(0), number(1), number(2)};
 }
 
-std::string AdvGame::CombineLanguageString(const std::string& string1, const std::string& string2, int languageIndex,
-                                           bool separateWithSpace)
+std::string AdvGame::CombineLanguageString(const std::string& string1, const std::string& string2,
+                                           int /*languageIndex*/, bool separateWithSpace)
 {
     if (string1.empty()) return string2;
     if (string2.empty()) return string1;
-
-    const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    const std::string space = separateWithSpace ? " " : "";
-    const bool isRightToLeft = languages->LanguageReadsRightToLeft(languageIndex);
-    return isRightToLeft ? string2 + space + string1 : string1 + space + string2;
+    return string1 + (separateWithSpace ? " " : "") + string2;
 }
 
 std::string AdvGame::UniqueName(const std::string& name)

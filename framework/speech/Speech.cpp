@@ -40,7 +40,6 @@ Speech::Speech(Char* newSpeaker, const std::string& message, int lineID, bool is
     log.lineID = lineID;
     log.fullText = message;
     RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    isRTL = languages->LanguageReadsRightToLeft(Options::GetLanguageName());
 
     SetSpeaker(newSpeaker);
     if (speaker)
@@ -268,12 +267,11 @@ void Speech::SetCharIndex(int index)
 {
     const float part = characters.empty() ? 1 : static_cast<float>(index) / static_cast<float>(characters.size());
     scrollAmount = std::clamp(part, 0.0f, 1.0f);
-    if (isRTL) scrollAmount = 1 - scrollAmount;
 }
 
 bool Speech::HasPassedIndex(int index) const
 {
-    return isRTL ? currentCharIndex <= index : currentCharIndex >= index;
+    return currentCharIndex >= index;
 }
 
 bool Speech::CanScroll() const

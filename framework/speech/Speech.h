@@ -121,7 +121,6 @@ private:
     std::string originalText;
     std::string realName;      ///< what "[speaker]" stands for
     std::u32string characters; ///< of the whole text
-    bool isRTL = false;
     bool preventSkipping = false;
     bool isSkippable = false;
     bool holdForever = false;

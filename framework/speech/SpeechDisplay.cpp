@@ -71,7 +71,7 @@ void Speech::ShowToGap()
     // A copy: listeners may give the line another text.
     const SpeechGap gap = *CurrentGap();
     const std::u32string_view text = characters;
-    displayText = ToText(isRTL ? text.substr(gap.characterIndex) : text.substr(0, gap.characterIndex));
+    displayText = ToText(text.substr(0, gap.characterIndex));
     currentCharIndex = gap.characterIndex;
 
     if (gap.pauseIsIndefinite || gap.waitTime >= 0)
@@ -91,7 +91,7 @@ bool Speech::Scroll()
 {
     if (scrollAmount >= 1)
     {
-        displayText = GetTextPortion(isRTL ? 0 : static_cast<int>(characters.size()));
+        displayText = GetTextPortion(static_cast<int>(characters.size()));
         return true;
     }
     const float length = static_cast<float>(characters.size());
@@ -101,7 +101,7 @@ bool Speech::Scroll()
 
     // A place within the text may come back from its part of the length a little too low.
     constexpr float rounding = 0.001f;
-    const int index = static_cast<int>((isRTL ? 1 - scrollAmount : scrollAmount) * length + rounding);
+    const int index = static_cast<int>(scrollAmount * length + rounding);
     if (index == 0 || index != currentCharIndex)
     {
         currentCharIndex = index;

@@ -104,9 +104,7 @@ std::string Speech::DetermineGaps(const std::string& message)
         else if (!takeEvent()) ++position;
     }
 
-    std::ranges::stable_sort(
-        speechGaps, [&](const SpeechGap& a, const SpeechGap& b)
-        { return isRTL ? a.characterIndex > b.characterIndex : a.characterIndex < b.characterIndex; });
+    std::ranges::stable_sort(speechGaps, {}, &SpeechGap::characterIndex);
     return ToText(text);
 }
 
@@ -168,28 +166,23 @@ void Speech::ShiftLaterPlaces(int index, int length)
 
 std::string Speech::GetTextPortion(int index) const
 {
-    const int length = static_cast<int>(characters.size());
-    index = std::clamp(index, 0, length);
-    const int from = isRTL ? index : 0;
-    const int to = isRTL ? length : index;
+    const int end = std::clamp(index, 0, static_cast<int>(characters.size()));
     const std::u32string_view text = characters;
-    if (richTextTagInstances.empty()) return ToText(text.substr(from, to - from));
+    if (richTextTagInstances.empty()) return ToText(text.substr(0, end));
 
     // Each tag that has a part in it is opened and closed within it.
     std::string portion;
-    for (int place = from; place <= to && from < to; ++place)
+    for (int place = 0; place <= end && end > 0; ++place)
     {
         for (auto tag = richTextTagInstances.rbegin(); tag != richTextTagInstances.rend(); ++tag)
         {
-            if (tag->IsValid() && tag->startIndex < place && tag->endIndex > from &&
-                std::min(tag->endIndex, to) == place)
+            if (tag->IsValid() && tag->startIndex < place && std::min(tag->endIndex, end) == place)
                 portion += tag->closeText;
         }
-        if (place == to) break;
+        if (place == end) break;
         for (const RichTextTagInstance& tag : richTextTagInstances)
         {
-            if (tag.IsValid() && tag.endIndex > place && std::max(tag.startIndex, from) == place)
-                portion += tag.openText;
+            if (tag.IsValid() && tag.endIndex > place && tag.startIndex == place) portion += tag.openText;
         }
         engine::AppendCodePoint(portion, text[place]);
     }

@@ -18,6 +18,11 @@ void GraphicOptionsData::Apply(const std::vector<engine::Resolution>& resolution
         const engine::Resolution& resolution = resolutions[screenResolutionIndex];
         engine::Screen::SetResolution(resolution.width, resolution.height, isFullScreen);
     }
+    else if (screenResolutionIndex == windowsOwnSize)
+    {
+        const engine::Resolution current = engine::Screen::GetResolution();
+        engine::Screen::SetResolution(current.width, current.height, isFullScreen);
+    }
     else VelDebug::LogWarning("Invalid resolution index.");
 
     engine::quality.SetLevel(qualityPresetIndex);

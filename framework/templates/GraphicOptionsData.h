@@ -16,7 +16,9 @@ struct GraphicOptionsData
     REFLECT_VALUE(GraphicOptionsData, screenResolutionIndex, isFullScreen, qualityPresetIndex, usingAdvancedOptions,
                   antiAliasingLevel, textureQualityLevel, vSyncCount)
 
-    int screenResolutionIndex = 0; ///< among the offered ones
+    static constexpr int windowsOwnSize = -1;
+
+    int screenResolutionIndex = 0; ///< among the offered ones, or the size that the window has
     bool isFullScreen = false;
     int qualityPresetIndex = 0;        ///< the engine's quality level
     bool usingAdvancedOptions = false; ///< the next three count, rather than those of the level

@@ -16,7 +16,6 @@
 #include "persistence/Options.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
-#include <limits>
 
 REGISTER_TYPE(Vel::Templates::GraphicOptions::GraphicOptionsUI)
 
@@ -49,24 +48,20 @@ void GraphicOptionsUI::UpdateResolutionList()
 {
     const engine::Resolution current = engine::Screen::GetResolution();
     std::vector<std::string> labels;
-    bool isOffered = false;
-    int chosen = 0, leastChange = std::numeric_limits<int>::max();
+    int chosen = -1;
     for (const engine::Resolution& resolution : Resolutions())
     {
-        // A window may have any size. Whoever then applies another setting keeps it as nearly as can be.
-        const int change = std::abs(resolution.width - current.width) + std::abs(resolution.height - current.height);
-        const bool isCurrent = ResolutionsAreEqual(resolution, current);
-        if (isCurrent || (!isOffered && change < leastChange))
-        {
-            chosen = static_cast<int>(labels.size());
-            leastChange = change;
-        }
-        isOffered = isOffered || isCurrent;
+        if (ResolutionsAreEqual(resolution, current)) chosen = static_cast<int>(labels.size());
         labels.push_back(GetResolutionLabel(resolution));
+    }
+    // A window may have any size. It is the last choice then, so that other settings can be applied without it.
+    if (chosen < 0)
+    {
+        chosen = static_cast<int>(labels.size());
+        labels.push_back(GetResolutionLabel(current));
     }
     SetDropdownOptions(resolutionDropdown, labels);
     SetDropdownValue(resolutionDropdown, chosen);
-    if (!isOffered) SetDropdownCaption(resolutionDropdown, GetResolutionLabel(current));
 }
 
 void GraphicOptionsUI::UpdateAdvancedUIValues()
@@ -131,7 +126,8 @@ void GraphicOptionsUI::SaveAndApply()
     if (GVar* variable = FindVariable())
     {
         GraphicOptionsData data;
-        data.screenResolutionIndex = GetDropdownValue(resolutionDropdown);
+        const int chosen = GetDropdownValue(resolutionDropdown);
+        data.screenResolutionIndex = chosen < std::ssize(Resolutions()) ? chosen : GraphicOptionsData::windowsOwnSize;
         data.isFullScreen = fullScreenToggle ? fullScreenToggle->IsOn() : engine::Screen::IsFullScreen();
         data.usingAdvancedOptions = IsCustomQuality();
         data.qualityPresetIndex =

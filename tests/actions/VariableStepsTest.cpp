@@ -246,11 +246,6 @@ TEST_F(VariableStepsTest, TakesWhatThePlayerHasTyped)
     RunStep(*step);
     EXPECT_EQ(Of(VariableType::String).textVal, "Añil");
 
-    KickStarter::speechManager()->Languages = {{.name = "Reversed", .isRightToLeft = true}};
-    KickStarter::runtimeLanguages()->TransferFromManager();
-    RunStep(*step);
-    EXPECT_EQ(Of(VariableType::String).textVal, "liñA");
-
     engine::LogCapture log;
     step->elementName = "Other";
     RunStep(*step);

@@ -254,6 +254,20 @@ TEST_F(PlayerInteractionTest, AMenuOffersWhatCanBeDone)
     EXPECT_EQ(TakeLog(), Log{"use3"});
     EXPECT_FALSE(menu.IsOn());
 
+    // One that pauses the game makes way for what was chosen.
+    settings->alwaysCloseInteractionMenus = false;
+    for (const bool pauses : {false, true})
+    {
+        menu.appearType = AppearType::OnInteraction;
+        menu.pauseWhenEnabled = pauses;
+        menu.TurnOn();
+        interaction.ClickInteractionIcon(&menu, 3);
+        EXPECT_EQ(TakeLog(), Log{"use3"});
+        EXPECT_EQ(menu.IsOn(), !pauses);
+    }
+    menu.TurnOff();
+    settings->alwaysCloseInteractionMenus = true;
+
     // With a single interaction there is nothing to choose.
     door.oneClick = true;
     Run(0.1);

@@ -101,4 +101,13 @@ TEST_F(ConstantIDManagerTest, KnowsWhatIsKeptAcrossScenes)
     EXPECT_EQ(Persistent<engine::Transform>(), expected);
     menu.SetActive(true);
     EXPECT_EQ(Persistent<engine::Transform>(), expected);
+
+    // One that was in the scene at first is known in two ways.
+    engine::SceneObject& late = AddObject("Late");
+    late.AddComponent<engine::Canvas>();
+    AddNumbered<Remember>(late, 5);
+    engine::scenes.KeepAcrossLoads(late);
+    late.SetActive(false);
+    late.SetActive(true);
+    EXPECT_EQ(std::ranges::count(Persistent<engine::Transform>(), &late.transform), 1);
 }

@@ -190,6 +190,38 @@ TEST_F(MenuTest, ADocumentIsClosedWithItsMenu)
     EXPECT_FALSE(KickStarter::runtimeDocuments()->ActiveDocument());
 }
 
+TEST_F(MenuTest, ThePauseMenuTakesThePlaceOfADocument)
+{
+    Design("Letter", AppearType::OnViewDocument).pauseWhenEnabled = true;
+    Design("Pause").pauseWhenEnabled = true;
+    Build();
+    KickStarter::inventoryManager()->documents = {std::make_shared<Document>(4)};
+    KickStarter::runtimeDocuments()->OpenDocument(4);
+    Run(0.1);
+    ASSERT_TRUE(Get("Letter").IsOn());
+
+    menus.CrossFade(&Get("Pause"));
+    Run(0.1);
+    EXPECT_TRUE(Get("Pause").IsOn());
+    EXPECT_TRUE(Get("Letter").IsOff());
+}
+
+TEST_F(MenuTest, ThePointerIsOverNoMenuThatIsSwitchedOff)
+{
+    AddSlots(Design("Panel"), "Slots");
+    Build();
+    Get("Panel").TurnOn();
+    const engine::Vector2 place = Get("Panel").GetRect().Center();
+    MoveTo(place.x, 720 - place.y);
+    RunFrame();
+    EXPECT_TRUE(menus.IsMouseOverMenu());
+
+    state.SetMenuSystem(false);
+    RunFrame();
+    EXPECT_FALSE(menus.IsMouseOverMenu());
+    state.SetMenuSystem(true);
+}
+
 TEST_F(MenuTest, OnlyWhatIsStillWantedFollowsAnotherMenu)
 {
     DesignFading("First").pauseWhenEnabled = true;

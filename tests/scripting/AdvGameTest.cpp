@@ -38,6 +38,7 @@ class BarWithEffect : public engine::Component
 
 public:
     std::string text = "I";
+    float opacity = 1;
     TextEffects effects = TextEffects::None;
     engine::GuiStyle style;
 
@@ -47,6 +48,7 @@ protected:
         style.size = 80;
         style.isBold = true;
         style.color = engine::Color::Green;
+        engine::gui.color.a = opacity;
         AdvGame::DrawTextEffect({100, 50, 100, 100}, text, style, engine::Color::Red, style.color, 8, effects);
     }
 };
@@ -167,13 +169,13 @@ TEST_F(AdvGameTest, EscapesSeparators)
     EXPECT_EQ(AdvGame::PrepareStringForLoading("a*COLON*b*PIPE*c"), "a:b|c");
 }
 
-TEST_F(AdvGameTest, JoinsLabelsInTheOrderOfTheLanguage)
+TEST_F(AdvGameTest, JoinsLabelsInReadingOrder)
 {
     KickStarter::speechManager()->Languages = {{.name = "English"}, {.name = "Arabic", .isRightToLeft = true}};
     KickStarter::runtimeLanguages()->TransferFromManager();
 
     EXPECT_EQ(AdvGame::CombineLanguageString("Use", "key", 0), "Use key");
-    EXPECT_EQ(AdvGame::CombineLanguageString("Use", "key", 1, false), "keyUse");
+    EXPECT_EQ(AdvGame::CombineLanguageString("Use", "key", 1, false), "Usekey");
     EXPECT_EQ(AdvGame::CombineLanguageString("", "key", 1), "key");
     EXPECT_EQ(AdvGame::CombineLanguageString("Use", "", 0), "Use");
 }
@@ -341,6 +343,18 @@ TEST_F(AdvGameTest, DrawsOutlinesAndShadows)
     // What is coloured in the text has black around it.
     bar.text = "<color=lime>I</color>";
     EXPECT_EQ(getColors(TextEffects::OutlineAndShadow), "g");
+
+    // Half faded, all of it is half as bright.
+    bar.text = "I";
+    bar.opacity = 0.5f;
+    bar.effects = TextEffects::Outline;
+    RunFrame();
+    engine::Texture picture;
+    picture.SetPixels(width, height, engine::painter.ReadPixels());
+    float brightest = 0;
+    for (int x = 0; x < width; ++x)
+        brightest = std::max(brightest, picture.GetPixel(x, height / 2).r);
+    EXPECT_NEAR(brightest, 0.5f, 0.02f);
 }
 
 TEST_F(AdvGameTest, RoutesSoundsToMixerGroups)

@@ -95,7 +95,7 @@ TEST_F(SpeechTest, RevealsRichTextLetterByLetter)
                                                "<b>Hé</b> <color=red>ho</color>", "<b>Hé</b> <color=red>ho</color>!"}));
 }
 
-TEST_F(SpeechTest, TextFromRightToLeftAppearsFromItsEnd)
+TEST_F(SpeechTest, TextInAnyLanguageAppearsFromItsBeginning)
 {
     manager.Languages = {{.name = "Hebrew", .isRightToLeft = true}};
     KickStarter::runtimeLanguages()->TransferFromManager();
@@ -103,7 +103,7 @@ TEST_F(SpeechTest, TextFromRightToLeftAppearsFromItsEnd)
     manager.textScrollSpeed = 120;
     const auto speech = Say("abc[wait]def");
     Run(0.2);
-    EXPECT_EQ(speech->displayText, "def");
+    EXPECT_EQ(speech->displayText, "abc");
     PressSkip();
     Run(0.2);
     EXPECT_EQ(speech->displayText, "abcdef");

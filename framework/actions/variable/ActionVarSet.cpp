@@ -15,7 +15,6 @@
 #include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
 #include "scripting/Variables.h"
-#include "speech/RuntimeLanguages.h"
 
 REGISTER_TYPE(Vel::ActionVarSet)
 
@@ -148,23 +147,6 @@ std::string ActionVarSet::GetText() const
     return setVarMethodString == SetVarMethodString::CombinedWithOtherString ? runtimeVariable->textVal + text : text;
 }
 
-namespace
-{
-
-std::string Reversed(const std::string& text)
-{
-    std::string result;
-    for (std::size_t position = 0; position < text.size();)
-    {
-        const std::size_t start = position;
-        engine::NextCodePoint(text, position);
-        result.insert(0, text, start, position - start);
-    }
-    return result;
-}
-
-} // namespace
-
 std::string ActionVarSet::GetMenuElementText() const
 {
     MenuElement* element = PlayerMenus::GetElementWithName(menuName, elementName);
@@ -174,12 +156,7 @@ std::string ActionVarSet::GetMenuElementText() const
         return {};
     }
     const int language = Options::GetLanguage();
-    if (const auto* input = engine::Cast<MenuInput>(element))
-    {
-        const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-        const bool isReversed = languages->LanguageReadsRightToLeft(language);
-        return isReversed ? Reversed(input->GetContents()) : input->GetContents();
-    }
+    if (const auto* input = engine::Cast<MenuInput>(element)) return input->GetContents();
     if (Menu* menu = PlayerMenus::GetMenuWithName(menuName)) menu->Recalculate();
 
     const int slot = slotAccountsForOffset ? slotNumber - element->offset : slotNumber;

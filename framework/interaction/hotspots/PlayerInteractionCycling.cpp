@@ -13,6 +13,7 @@
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
 #include "persistence/Options.h"
 #include "scripting/Records.h"
 
@@ -35,6 +36,12 @@ template <class Target>
 int GetNeighbour(Target& target, int index, bool goForward)
 {
     return goForward ? target.GetNextInteraction(index) : target.GetPreviousInteraction(index);
+}
+
+/// What the player had gone to may be used up.
+bool IsCarried(int itemID)
+{
+    return itemID >= 0 && KickStarter::runtimeInventory()->IsCarryingItem(itemID);
 }
 
 int GetVerb(const InvInstance& item, int index)
@@ -122,13 +129,15 @@ int PlayerInteraction::GetActiveUseButtonIconID()
     const InvInstance* hovered = GetHoveredItem();
     if (hovered && settings.InventoryInteractions() == InventoryInteractions::Multiple)
     {
-        if (interactionIndex < 0 && cyclesCursor) interactionIndex = 0;
+        const bool isGone = GetVerb(*hovered, interactionIndex) < 0 && !IsCarried(hovered->GetActiveInvButtonID());
+        if (isGone && cyclesCursor) interactionIndex = 0;
         return GetVerb(*hovered, interactionIndex);
     }
     if (!hotspot) return -1;
 
     const Button* chosen = RecordAt(hotspot->useButtons, interactionIndex);
-    const bool isUnset = interactionIndex < 0 || (cyclesCursor && chosen && chosen->isDisabled);
+    const bool isGone = !chosen && !IsCarried(hotspot->GetActiveInvButtonID());
+    const bool isUnset = interactionIndex < 0 || isGone || (cyclesCursor && chosen && chosen->isDisabled);
     if (isUnset)
     {
         if (!hotspot->GetFirstUseButton()) return -1;
@@ -159,10 +168,13 @@ void PlayerInteraction::ClickInteractionIcon(Menu* menu, int iconID)
                                  (method == SelectInteractions::CyclingMenuAndClickingHotspot && isShownOnly);
         if (!menu || !takesClicks) return;
 
+        // What comes of it takes game time. Over a bag that pauses the game anyway, the menu may stay.
+        const bool holdsItUp = menu->IsBlocking() && !KickStarter::playerMenus()->ArePauseMenusOn(menu);
         if (InvInstance::IsValid(menu->forInvInstance.get())) menu->forInvInstance->Use(iconID);
         else if (menu->forHotspot) ClickButton(InteractionType::Use, iconID, nullptr, menu->forHotspot);
 
-        if (KickStarter::stateHandler()->IsInGameplay() && settings.alwaysCloseInteractionMenus) menu->TurnOff(true);
+        const bool closes = KickStarter::stateHandler()->IsInGameplay() && settings.alwaysCloseInteractionMenus;
+        if (closes || holdsItUp) menu->TurnOff(true);
         return;
     }
     case Vel_InteractionMethod::CustomScript: return;

@@ -37,7 +37,6 @@ void MenuButton::Initialise(Menu* menu)
     const bool shifts = buttonClickType == Vel_ButtonClickType::OffsetElementSlot ||
                         buttonClickType == Vel_ButtonClickType::OffsetJournal;
     elementToShift = shifts ? menu->GetElementWithName(inventoryBoxTitle) : nullptr;
-    shiftButtonIsEffective = true;
 }
 
 void MenuButton::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)
@@ -171,20 +170,16 @@ std::string MenuButton::GetHotspotLabelOverride(int /*slot*/, int language) cons
 
 // --- Showing ---
 
-void MenuButton::RecalculateSize(MenuSource source)
+void MenuButton::OnMenuTurnOn(Menu* menu)
 {
+    MenuTextElement::OnMenuTurnOn(menu);
     clickAlpha = 0;
-    shiftButtonIsEffective = !IsIneffective();
-    MenuTextElement::RecalculateSize(source);
 }
 
-void MenuButton::PreDisplay(int /*slot*/, int language, bool /*isActive*/)
+void MenuButton::PreDisplay(int slot, int language, bool isActive)
 {
-    const bool wasEffective = std::exchange(shiftButtonIsEffective, !IsIneffective());
-    if (shiftButtonIsEffective != wasEffective && parentMenu) parentMenu->Recalculate();
-
-    fullText = AdvGame::ConvertTokens(TranslateLabel(language), language);
-    SetText(fullText);
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    SetText(ShownText());
 
     const bool isDisabled = uiSelectableHideStyle == UISelectableHideStyle::DisableInteractability && disabledUI;
     if (!isDisabled) UpdateUISelectable(engine::Cast<engine::Selectable>(GetUIElement(0)), uiSelectableHideStyle);
@@ -193,7 +188,7 @@ void MenuButton::PreDisplay(int /*slot*/, int language, bool /*isActive*/)
 void MenuButton::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuTextElement::Display(style, slot, zoom, isActive);
-    DrawText(relativeRect, fullText, style, zoom);
+    DrawText(relativeRect, ShownText(), style, zoom);
     if (clickAlpha <= 0) return;
 
     const float alpha = std::exchange(engine::gui.color.a, clickAlpha);
@@ -203,12 +198,6 @@ void MenuButton::Display(engine::GuiStyle& style, int slot, float zoom, bool isA
     // Paused, the game's time stands still.
     const bool isPaused = KickStarter::stateHandler()->gameState() == GameState::Paused;
     clickAlpha = std::max(clickAlpha - (isPaused ? 0.02f : engine::clock.GetFrameTime()), 0.0f);
-}
-
-void MenuButton::AutoSize()
-{
-    if (label.empty() && backgroundTexture) MenuTextElement::AutoSize(backgroundTexture.Get());
-    else MenuTextElement::AutoSize(TranslateLabel(Options::GetLanguage()));
 }
 
 } // namespace Vel

@@ -67,7 +67,7 @@ public:
 
     void Initialise(Menu* menu) override;
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
-    void RecalculateSize(MenuSource source) override;
+    void OnMenuTurnOn(Menu* menu) override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
 
@@ -75,7 +75,7 @@ public:
     bool ProcessContinuousClick(Menu* menu, MouseState mouseState) override;
     void SetUIInteractableState(bool state) override;
 
-    bool IsVisible() const override { return isVisible && shiftButtonIsEffective; }
+    bool IsVisible() const override { return isVisible && !IsIneffective(); }
     void SetIsVisible(bool value) override;
 
     std::string GetLabel(int /*slot*/, int language) const override { return TranslateLabel(language); }
@@ -85,15 +85,10 @@ public:
     std::string GetTranslatableString(int index) const override { return index == 0 ? label : hotspotLabel; }
     int GetTranslationID(int index) const override { return index == 0 ? lineID : hotspotLabelID; }
 
-protected:
-    void AutoSize() override;
-
 private:
     engine::Ref<MenuElement> elementToShift;
-    bool shiftButtonIsEffective = true;
     bool disabledUI = false; ///< by its menu
     float clickAlpha = 0;    ///< of the flash
-    std::string fullText;    ///< shown now
 
     void Click(Menu& menu, int slot);
     void ShiftElement(Menu& menu);

@@ -90,8 +90,20 @@ void MenuCrafting::RecalculateSize(MenuSource source)
             output.clear();
         }
     }
-    labels.resize(numSlots);
     MenuItemListElement::RecalculateSize(source);
+}
+
+ElementSource MenuCrafting::FindSource() const
+{
+    ElementSource source = MenuItemListElement::FindSource();
+    if (!ingredients) return source;
+
+    for (const auto& ingredient : ingredients->invInstances)
+    {
+        source.Add(ingredient);
+        source.Add(ingredient ? ingredient->count : 0);
+    }
+    return source;
 }
 
 // --- The product ---
@@ -212,17 +224,16 @@ std::string MenuCrafting::GetHotspotLabelOverride(int slot, int language) const
 
 // --- Showing ---
 
-void MenuCrafting::PreDisplay(int slot, int language, bool /*isActive*/)
+std::string MenuCrafting::FindText(int slot, int language)
 {
-    labels.resize(numSlots);
-    labels[slot] = GetItemText(GetInstance(slot).get(), language);
+    return GetItemText(GetInstance(slot).get(), language);
+}
 
+void MenuCrafting::PreDisplay(int slot, int language, bool isActive)
+{
+    MenuItemListElement::PreDisplay(slot, language, isActive);
     UISlot* uiSlot = GetUISlot(slot);
-    if (!uiSlot) return;
-
-    if (slot == 0) LimitUISlotVisibility(numSlots, uiHideStyle);
-    uiSlot->SetText(labels[slot]);
-    if (displayType != ConversationDisplayType::TextOnly) uiSlot->SetImage(GetTexture(slot));
+    if (uiSlot && displayType != ConversationDisplayType::TextOnly) uiSlot->SetImage(GetTexture(slot));
 }
 
 void MenuCrafting::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
@@ -235,18 +246,7 @@ void MenuCrafting::Display(engine::GuiStyle& style, int slot, float zoom, bool i
     DrawBox(place, style, zoom);
     if (displayType == ConversationDisplayType::IconOnly)
         DrawPicture(place, instance ? instance->Tex() : emptySlotTexture.Get(), zoom);
-    DrawText(place, labels[slot], style, zoom);
-}
-
-void MenuCrafting::AutoSize()
-{
-    if (displayType == ConversationDisplayType::IconAndText) return;
-
-    const auto isValid = [](const auto& instance) { return InvInstance::IsValid(instance.get()); };
-    const auto first = std::ranges::find_if(InvInstances(), isValid);
-    if (first == InvInstances().end()) MenuItemListElement::AutoSize(emptySlotTexture.Get());
-    else if (displayType == ConversationDisplayType::TextOnly) MenuItemListElement::AutoSize((*first)->ItemLabel());
-    else MenuItemListElement::AutoSize((*first)->Tex());
+    DrawText(place, ShownText(slot), style, zoom);
 }
 
 } // namespace Vel

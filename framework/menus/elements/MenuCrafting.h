@@ -44,6 +44,7 @@ public:
 
     void OnDuplicated() override;
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
@@ -52,7 +53,7 @@ public:
     std::string GetHotspotLabelOverride(int slot, int language) const override;
 
 protected:
-    void AutoSize() override;
+    std::string FindText(int slot, int language) override;
 
 private:
     std::shared_ptr<InvCollection> ingredients;

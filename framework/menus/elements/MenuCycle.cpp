@@ -206,9 +206,14 @@ void MenuCycle::ApplyLanguage() const
 
 std::string MenuCycle::GetLabel(int /*slot*/, int language) const
 {
+    return GetLabelFor(selected, language);
+}
+
+std::string MenuCycle::GetLabelFor(int option, int language) const
+{
     std::string text = TranslateLabel(language);
     if (!text.empty()) text += labelSuffix;
-    return text + GetOptionLabel(selected);
+    return text + GetOptionLabel(option);
 }
 
 void MenuCycle::OverrideLabel(const std::string& newLabel, int newLineID)
@@ -227,7 +232,28 @@ void MenuCycle::RecalculateSize(MenuSource source)
     MenuTextElement::RecalculateSize(source);
 }
 
-void MenuCycle::PreDisplay(int slot, int language, bool /*isActive*/)
+ElementSource MenuCycle::FindSource() const
+{
+    ElementSource source = MenuTextElement::FindSource();
+    switch (cycleType)
+    {
+    case Vel_CycleType::Language:
+        source.Add(Options::GetLanguage());
+        source.Add(Options::GetVoiceLanguage());
+        source.Add(KickStarter::runtimeLanguages()->GetNumEnabledLanguages());
+        break;
+    case Vel_CycleType::CustomScript:
+        for (const std::string& option : optionsArray)
+            source.Add(option);
+        break;
+    case Vel_CycleType::Variable:
+        if (linkedVariable) source.Add(linkedVariable->IntegerValue());
+        break;
+    }
+    return source;
+}
+
+void MenuCycle::PreDisplay(int slot, int language, bool isActive)
 {
     if (selected >= 0 && selected < std::ssize(optionTextures) && optionTextures[selected])
     {
@@ -238,19 +264,23 @@ void MenuCycle::PreDisplay(int slot, int language, bool /*isActive*/)
     if (control) UpdateUISelectable(control, uiSelectableHideStyle);
     if (engine::Dropdown* dropdown = GetDropdown()) return dropdown->SetValueSilently(selected);
 
-    cycleText = GetLabel(slot, language);
-    SetText(cycleText);
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    SetText(ShownText());
 }
 
 void MenuCycle::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuTextElement::Display(style, slot, zoom, isActive);
-    DrawText(relativeRect, cycleText, style, zoom);
+    DrawText(relativeRect, ShownText(), style, zoom);
 }
 
-void MenuCycle::AutoSize()
+engine::Vector2 MenuCycle::MeasureSlot(int slot)
 {
-    MenuTextElement::AutoSize(TranslateLabel(Options::GetLanguage()) + " : Default option");
+    // It keeps its size when it is clicked.
+    engine::Vector2 size = MenuTextElement::MeasureSlot(slot);
+    for (int option = 0; option < GetNumOptions(); ++option)
+        size = Larger(size, Measure(GetLabelFor(option, Options::GetLanguage())));
+    return size;
 }
 
 } // namespace Vel

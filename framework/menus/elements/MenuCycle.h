@@ -72,6 +72,7 @@ public:
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
     void OnMenuTurnOn(Menu* menu) override;
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
@@ -83,15 +84,15 @@ public:
     void OverrideLabel(const std::string& newLabel, int newLineID) override;
 
 protected:
-    void AutoSize() override;
+    engine::Vector2 MeasureSlot(int slot) override;
 
 private:
     engine::Ref<GVar> linkedVariable;
     engine::Ref<engine::RawImage> rawImage; ///< below the button, for the options' textures
-    std::string cycleText;                  ///< shown now
 
     engine::Dropdown* GetDropdown() const;
     bool HasPopUps() const;
+    std::string GetLabelFor(int option, int language) const;
     void LinkButton(Menu* menu, engine::Canvas* canvas, bool addEventListeners);
     void LinkDropdown(Menu* menu, engine::Canvas* canvas, bool addEventListeners);
     void FillDropdown(engine::Dropdown& dropdown) const;

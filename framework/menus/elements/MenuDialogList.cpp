@@ -42,15 +42,46 @@ void MenuDialogList::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEv
 void MenuDialogList::OnMenuTurnOn(Menu* menu)
 {
     MenuListElement::OnMenuTurnOn(menu);
+    Link(FindConversation());
+    if (resetOffsetWhenRestart) offset = 0;
+}
 
+// --- The conversation ---
+
+Conversation* MenuDialogList::FindConversation() const
+{
     const PlayerInput* input = KickStarter::playerInput();
-    const engine::Ref<Conversation> previous = linkedConversation;
-    linkedConversation = overrideConversation;
-    if (!linkedConversation && input) linkedConversation = input->activeConversation;
-    if (linkedConversation) linkedConversation->linkedDialogList = this;
+    return overrideConversation || !input ? overrideConversation : input->activeConversation;
+}
 
-    if (linkedConversation != previous || resetOffsetWhenRestart) offset = 0;
-    LimitOffset();
+bool MenuDialogList::IsOver() const
+{
+    return linkedConversation && !FindConversation() && parentMenu &&
+           parentMenu->appearType == AppearType::DuringConversation;
+}
+
+void MenuDialogList::Link(Conversation* conversation)
+{
+    if (conversation) conversation->linkedDialogList = this;
+    if (conversation == linkedConversation) return;
+
+    linkedConversation = conversation;
+    offset = 0;
+}
+
+ElementSource MenuDialogList::FindSource() const
+{
+    ElementSource source = MenuListElement::FindSource();
+    const Conversation* conversation = FindConversation();
+    source.Add(conversation);
+    if (!conversation) return source;
+
+    for (const auto& option : conversation->options)
+    {
+        source.Add(option->CanShow());
+        source.Add(option->hasBeenChosen);
+    }
+    return source;
 }
 
 // --- The options ---
@@ -71,53 +102,56 @@ int MenuDialogList::MaxSlotsForOffset() const
 
 void MenuDialogList::RecalculateSize(MenuSource source)
 {
-    optionReferences.clear();
-    if (linkedConversation && elementSlotMapping == ElementSlotMapping::List)
+    if (!IsOver())
     {
-        numSlots = std::min(linkedConversation->GetCount(), maxSlots);
-        LimitOffset();
-        for (int slot = 0; slot < numSlots; ++slot)
-            optionReferences.push_back(FindOption(offset + slot, slot));
+        Link(FindConversation());
+        optionReferences.clear();
+        if (linkedConversation) ListOptions();
+        numSlots = static_cast<int>(optionReferences.size());
+        MarkChosen();
     }
-    else if (linkedConversation) FindFixedOption();
-
-    numSlots = static_cast<int>(optionReferences.size());
-    MarkChosen();
     MenuListElement::RecalculateSize(source);
 }
 
-std::optional<MenuDialogList::DialogueOptionReference> MenuDialogList::FindOption(int position, int slot) const
+void MenuDialogList::ListOptions()
 {
     const Conversation& conversation = *linkedConversation;
-    if (!conversation.SlotIsAvailable(position)) return std::nullopt;
-
-    return DialogueOptionReference{
-        AddIndexNumber(conversation.GetOptionName(position), indexPrefixDisplay, position, slot),
-        conversation.GetOptionIcon(position), conversation.OptionHasBeenChosen(position)};
+    switch (elementSlotMapping)
+    {
+    case ElementSlotMapping::List:
+        numSlots = std::min(conversation.GetCount(), maxSlots);
+        LimitOffset();
+        for (int slot = 0; slot < numSlots; ++slot)
+            AddOption(GetDialogueOption(slot));
+        break;
+    case ElementSlotMapping::FixedSlotIndex:
+        if (conversation.SlotIsAvailable(optionToShow - 1)) AddOption(conversation.GetOption(optionToShow - 1));
+        break;
+    case ElementSlotMapping::FixedOptionID:
+        if (showWhenDisabled || conversation.OptionWithIDIsActive(optionToShow))
+        {
+            if (ButtonDialog* option = conversation.GetOptionWithID(optionToShow)) AddOption(option);
+        }
+        break;
+    }
 }
 
-void MenuDialogList::FindFixedOption()
+/// None for an empty slot.
+void MenuDialogList::AddOption(ButtonDialog* option)
 {
-    const Conversation& conversation = *linkedConversation;
-    const int position = optionToShow - 1;
-    if (elementSlotMapping == ElementSlotMapping::FixedSlotIndex)
-    {
-        if (auto option = FindOption(position, position)) optionReferences.push_back(std::move(option));
-        return;
-    }
-    const bool isShown = conversation.OptionWithIDIsActive(optionToShow) ||
-                         (showWhenDisabled && conversation.GetOptionWithID(optionToShow));
-    if (!isShown) return;
-
-    optionReferences.push_back(DialogueOptionReference{
-        AddIndexNumber(conversation.GetOptionNameWithID(optionToShow), indexPrefixDisplay, position, position),
-        conversation.GetOptionIconWithID(optionToShow), conversation.OptionWithIDHasBeenChosen(optionToShow)});
+    optionReferences.push_back({option, option && option->hasBeenChosen});
 }
 
 const MenuDialogList::DialogueOptionReference* MenuDialogList::GetReference(int slot) const
 {
-    const bool isThere = slot >= 0 && slot < std::ssize(optionReferences) && optionReferences[slot];
-    return isThere ? &*optionReferences[slot] : nullptr;
+    const bool isThere = slot >= 0 && slot < std::ssize(optionReferences) && optionReferences[slot].Option;
+    return isThere ? &optionReferences[slot] : nullptr;
+}
+
+ElementSource MenuDialogList::FindEntry(int slot) const
+{
+    const DialogueOptionReference* option = GetReference(slot);
+    return ElementSource(option ? option->Option : engine::Ref<ButtonDialog>());
 }
 
 // --- Clicks ---
@@ -150,8 +184,20 @@ void MenuDialogList::RunOption(int slot)
 
 std::string MenuDialogList::GetLabel(int slot, int /*language*/) const
 {
-    const DialogueOptionReference* option = GetReference(slot);
-    return option ? option->Label : std::string();
+    if (IsOver()) return ShownText(slot);
+    if (!linkedConversation) return {};
+
+    const bool isFixed = elementSlotMapping != ElementSlotMapping::List;
+    const int position = isFixed ? optionToShow - 1 : offset + slot;
+    const auto name = [&]
+    {
+        if (elementSlotMapping == ElementSlotMapping::FixedOptionID)
+            return linkedConversation->GetOptionNameWithID(optionToShow);
+        return linkedConversation->SlotIsAvailable(position) ? linkedConversation->GetOptionName(position)
+                                                             : std::string();
+    };
+    const std::string text = name();
+    return text.empty() ? text : AddIndexNumber(text, indexPrefixDisplay, position, isFixed ? position : slot);
 }
 
 std::string MenuDialogList::GetHotspotLabelOverride(int slot, int language) const
@@ -174,22 +220,22 @@ void MenuDialogList::MarkChosen()
     }
 }
 
-void MenuDialogList::PreDisplay(int slot, int /*language*/, bool isActive)
+void MenuDialogList::PreDisplay(int slot, int language, bool isActive)
 {
+    MenuListElement::PreDisplay(slot, language, isActive);
     UISlot* uiSlot = GetUISlot(slot);
-    if (!uiSlot) return;
-
-    // Empty slots only come at the end.
-    const auto isFilled = [](const auto& option) { return option.has_value(); };
-    if (slot == 0)
-        LimitUISlotVisibility(static_cast<int>(std::ranges::count_if(optionReferences, isFilled)), uiHideStyle);
-
     const DialogueOptionReference* option = GetReference(slot);
-    if (!option) return;
+    if (!uiSlot || !option || displayType == ConversationDisplayType::TextOnly) return;
 
-    if (displayType != ConversationDisplayType::TextOnly)
-        uiSlot->SetImageAsSprite(option->Icon ? option->Icon->GetAnimatedSprite(isActive) : nullptr);
-    if (displayType != ConversationDisplayType::IconOnly) uiSlot->SetText(option->Label);
+    CursorIconBase* icon = option->Option->cursorIcon.get();
+    uiSlot->SetImageAsSprite(icon ? icon->GetAnimatedSprite(isActive) : nullptr);
+}
+
+void MenuDialogList::ShowUISlots(int count)
+{
+    // Empty slots only come at the end.
+    const auto isFilled = [](const DialogueOptionReference& option) { return option.Option.Get(); };
+    MenuListElement::ShowUISlots(std::min(count, static_cast<int>(std::ranges::count_if(optionReferences, isFilled))));
 }
 
 void MenuDialogList::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
@@ -202,16 +248,26 @@ void MenuDialogList::Display(engine::GuiStyle& style, int slot, float zoom, bool
         style.color = isActive ? alreadyChosenFontHighlightedColour : alreadyChosenFontColour;
 
     const engine::Rect place = GetSlotRectRelative(slot);
-    if (displayType == ConversationDisplayType::TextOnly) return DrawText(place, option->Label, style, zoom);
+    if (displayType == ConversationDisplayType::TextOnly) return DrawText(place, ShownText(slot), style, zoom);
 
-    if (option->Icon) option->Icon->DrawAsInteraction(ZoomRect(place, zoom), isActive);
+    CursorIconBase* icon = option->Option->cursorIcon.get();
+    if (icon) icon->DrawAsInteraction(ZoomRect(place, zoom), isActive);
     DrawText(place, {}, style, zoom);
+}
+
+engine::Texture* MenuDialogList::FindPicture(int slot) const
+{
+    if (displayType == ConversationDisplayType::TextOnly) return nullptr;
+    if (testIcon) return testIcon;
+
+    const DialogueOptionReference* option = GetReference(slot);
+    const CursorIconBase* icon = option ? option->Option->cursorIcon.get() : nullptr;
+    return icon ? icon->texture.Get() : nullptr;
 }
 
 void MenuDialogList::AutoSize()
 {
-    if (displayType == ConversationDisplayType::IconOnly) MenuListElement::AutoSize(testIcon.Get());
-    else MenuListElement::AutoSize("Dialogue option 0");
+    if (!IsOver()) MenuListElement::AutoSize();
 }
 
 } // namespace Vel

@@ -2,14 +2,12 @@
 #include "menus/ConversationDisplayType.h"
 #include "menus/MenuListElement.h"
 #include "menus/elements/IndexPrefixDisplay.h"
-#include <optional>
 
 namespace Vel
 {
 
 class ButtonDialog;
 class Conversation;
-class CursorIconBase;
 
 enum class ElementSlotMapping
 {
@@ -58,6 +56,7 @@ public:
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
     void OnMenuTurnOn(Menu* menu) override;
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
@@ -67,22 +66,29 @@ public:
     int MaxSlotsForOffset() const override;
 
 protected:
+    bool ShowsText() const override { return displayType != ConversationDisplayType::IconOnly; }
+    engine::Texture* FindPicture(int slot) const override;
+    ElementSource FindEntry(int slot) const override;
+    void ShowUISlots(int count) override;
     void AutoSize() override;
 
 private:
     struct DialogueOptionReference
     {
-        std::string Label;
-        engine::Ref<CursorIconBase> Icon;
+        engine::Ref<ButtonDialog> Option;
         bool Chosen = false; ///< before
     };
 
-    engine::Ref<Conversation> linkedConversation;                         ///< shown now
-    std::vector<std::optional<DialogueOptionReference>> optionReferences; ///< by slot; none for an empty one
+    engine::Ref<Conversation> linkedConversation;          ///< shown now
+    std::vector<DialogueOptionReference> optionReferences; ///< by slot
 
+    Conversation* FindConversation() const;
+    /// While its menu goes, it stays as the player has left it.
+    bool IsOver() const;
+    void Link(Conversation* conversation);
+    void ListOptions();
+    void AddOption(ButtonDialog* option);
     const DialogueOptionReference* GetReference(int slot) const;
-    std::optional<DialogueOptionReference> FindOption(int position, int slot) const;
-    void FindFixedOption();
     void MarkChosen();
     void RunOption(int slot);
 };

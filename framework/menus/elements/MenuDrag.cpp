@@ -1,11 +1,9 @@
 #include "menus/elements/MenuDrag.h"
-#include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
 #include "interaction/input/PlayerInput.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
-#include "persistence/Options.h"
 
 REGISTER_TYPE(Vel::MenuDrag)
 
@@ -83,21 +81,10 @@ bool MenuDrag::CheckStop(engine::Vector2 mousePosition) const
     return isDragging && !menuToDrag->IsPointerOverSlot(*this, 0, mousePosition);
 }
 
-void MenuDrag::PreDisplay(int /*slot*/, int language, bool /*isActive*/)
-{
-    fullText = TranslateLabel(language);
-}
-
 void MenuDrag::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuTextElement::Display(style, slot, zoom, isActive);
-    DrawText(relativeRect, fullText, style, zoom);
-}
-
-void MenuDrag::AutoSize()
-{
-    if (label.empty() && backgroundTexture) MenuTextElement::AutoSize(backgroundTexture.Get());
-    else MenuTextElement::AutoSize(TranslateLabel(Options::GetLanguage()));
+    DrawText(relativeRect, ShownText(), style, zoom);
 }
 
 } // namespace Vel

@@ -33,19 +33,14 @@ public:
     engine::Rect GetDragRectRelative() const;
 
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
-    void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     std::string GetLabel(int /*slot*/, int language) const override { return TranslateLabel(language); }
     std::string GetLabelToTranslate() const override { return label; }
-
-protected:
-    void AutoSize() override;
 
 private:
     engine::Ref<Menu> menuToDrag;
     engine::Ref<MenuElement> elementToDrag;
     engine::Vector2 dragStartPosition;
-    std::string fullText; ///< shown now
 
     MenuElement* FindElement(const Menu& menu) const;
 };

@@ -203,7 +203,14 @@ void MenuGraphic::Display(engine::GuiStyle& style, int slot, float zoom, bool is
 void MenuGraphic::AutoSize()
 {
     if (graphicType == Vel_GraphicType::Normal && CursorIconBase::IsValid(graphic.get()))
-        MenuElement::AutoSize(graphic->texture.Get());
+        SetAbsoluteSize(Measure(graphic->texture));
+}
+
+ElementSource MenuGraphic::FindSource() const
+{
+    ElementSource source = MenuElement::FindSource();
+    if (graphic) source.Add(graphic->texture);
+    return source;
 }
 
 } // namespace Vel

@@ -48,6 +48,7 @@ public:
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
     void OnMenuTurnOn(Menu* menu) override;
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     void SetSpeech(const std::shared_ptr<Speech>& newSpeech) override;

@@ -6,9 +6,6 @@
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/Options.h"
-#include "scripting/AdvGame.h"
-#include "speech/RuntimeLanguages.h"
 
 REGISTER_TYPE(Vel::MenuInput)
 
@@ -62,8 +59,7 @@ void MenuInput::CheckForInput(const std::string& keycode, const std::string& cha
     if (GetField()) return;
 
     isSelected = true;
-    const bool isRightToLeft = KickStarter::runtimeLanguages()->LanguageReadsRightToLeft(Options::GetLanguage());
-    if (keycode == "Backspace") return RemoveCharacter(isRightToLeft);
+    if (keycode == "Backspace") return RemoveCharacter();
     if (keycode == "Return" || keycode == "KeypadEnter" || keycode == "Enter") return ProcessReturn(menuName);
 
     const bool takesCharacters = inputType == Vel_InputType::AllowSpecialCharacters;
@@ -76,14 +72,14 @@ void MenuInput::CheckForInput(const std::string& keycode, const std::string& cha
     }
     if (takesCharacters)
     {
-        if (keycode == "None") AddText(input, isRightToLeft);
+        if (keycode == "None") AddText(input);
         return;
     }
-    if (input == "Space") return AddText(" ", isRightToLeft);
-    if (input == "Period" || input == "KeypadPeriod") return AddText(".", isRightToLeft);
+    if (input == "Space") return AddText(" ");
+    if (input == "Period" || input == "KeypadPeriod") return AddText(".");
 
     const std::string text = engine::ReplaceAll(input, "Alpha", "");
-    AddText(shift ? text : engine::ToLower(text), isRightToLeft); // keys are named by capitals
+    AddText(shift ? text : engine::ToLower(text)); // keys are named by capitals
 }
 
 bool MenuInput::Accepts(const std::string& input) const
@@ -101,26 +97,17 @@ bool MenuInput::Accepts(const std::string& input) const
     return false;
 }
 
-void MenuInput::AddText(const std::string& text, bool isRightToLeft)
+void MenuInput::AddText(const std::string& text)
 {
     ClearCache();
     if (characterLimit == 1) label = text;
-    else if (static_cast<int>(engine::CountCodePoints(label)) < characterLimit)
-        label = isRightToLeft ? text + label : label + text;
+    else if (static_cast<int>(engine::CountCodePoints(label)) < characterLimit) label += text;
 }
 
-void MenuInput::RemoveCharacter(bool isRightToLeft)
+void MenuInput::RemoveCharacter()
 {
-    if (label.empty()) return;
-
     ClearCache();
     std::size_t end = 0, lastStart = 0;
-    if (isRightToLeft)
-    {
-        engine::NextCodePoint(label, end);
-        label.erase(0, end);
-        return;
-    }
     while (end < label.size())
     {
         lastStart = end;
@@ -137,29 +124,21 @@ void MenuInput::ProcessReturn(const std::string& menuName) const
 
 // --- Showing ---
 
-void MenuInput::RecalculateSize(MenuSource source)
+std::string MenuInput::FindText(int /*slot*/, int /*language*/)
 {
-    if (source == MenuSource::Velmora) isSelected = false;
-    MenuTextElement::RecalculateSize(source);
+    return GetContents() + "|"; // with room for the text cursor
 }
 
-void MenuInput::PreDisplay(int /*slot*/, int /*language*/, bool /*isActive*/)
+void MenuInput::PreDisplay(int slot, int language, bool isActive)
 {
+    MenuTextElement::PreDisplay(slot, language, isActive);
     UpdateUISelectable(GetField(), uiSelectableHideStyle);
 }
 
 void MenuInput::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuTextElement::Display(style, slot, zoom, isActive);
-    const bool showsCursor = isSelected || isActive;
-    const std::string text =
-        showsCursor ? AdvGame::CombineLanguageString(label, "|", Options::GetLanguage(), false) : label;
-    DrawText(relativeRect, text, style, zoom);
-}
-
-void MenuInput::AutoSize()
-{
-    MenuTextElement::AutoSize(TranslateLabel(Options::GetLanguage()) + "|");
+    DrawText(relativeRect, isSelected || isActive ? ShownText() : label, style, zoom);
 }
 
 } // namespace Vel

@@ -43,7 +43,6 @@ public:
     void Deselect() { isSelected = false; }
 
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
-    void RecalculateSize(MenuSource source) override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
@@ -53,15 +52,15 @@ public:
     void OverrideLabel(const std::string& newLabel, int newLineID) override;
 
 protected:
-    void AutoSize() override;
+    std::string FindText(int slot, int language) override;
 
 private:
     bool isSelected = false; ///< shows a text cursor
 
     engine::InputField* GetField() const;
     bool Accepts(const std::string& input) const;
-    void RemoveCharacter(bool isRightToLeft);
-    void AddText(const std::string& text, bool isRightToLeft);
+    void RemoveCharacter();
+    void AddText(const std::string& text);
     void ProcessReturn(const std::string& menuName) const;
 };
 

@@ -17,7 +17,6 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "menus/Menu.h"
-#include "persistence/Options.h"
 
 REGISTER_TYPE(Vel::MenuInteraction)
 
@@ -183,23 +182,27 @@ void MenuInteraction::RecalculateSize(MenuSource source)
     numSlots = fixedIcon ? 1 : std::min(maxSlots, static_cast<int>(iconIDs.size()));
     LimitOffset();
 
-    labels.clear();
-    for (int slot = 0; slot < numSlots; ++slot)
-        labels.push_back(GetLabel(slot, Options::GetLanguage()));
-
     CursorIcon* icon = fixedIcon ? GetIconAtSlot(0) : nullptr;
     if (icon) icon->Reset(true);
     MenuListElement::RecalculateSize(source);
 }
 
-void MenuInteraction::PreDisplay(int slot, int /*language*/, bool isActive)
+ElementSource MenuInteraction::FindSource() const
 {
+    ElementSource source = MenuListElement::FindSource();
+    if (fixedIcon) return source;
+
+    for (const int id : FindIconIDs())
+        source.Add(id);
+    return source;
+}
+
+void MenuInteraction::PreDisplay(int slot, int language, bool isActive)
+{
+    MenuListElement::PreDisplay(slot, language, isActive);
     isDefaultIcon = FindIsDefaultIcon();
     UISlot* uiSlot = GetUISlot(slot);
     if (!uiSlot) return;
-
-    if (slot == 0) LimitUISlotVisibility(IsVisible() ? numSlots : 0, uiSelectableHideStyle);
-    if (displayType != Vel_DisplayType::IconOnly) uiSlot->SetText(labels[slot]);
 
     CursorIcon* icon = GetIconAtSlot(slot);
     const bool changesIcon = !fixedIcon || (icon && icon->isAnimated); // otherwise the designer's picture stays
@@ -224,7 +227,7 @@ void MenuInteraction::Display(engine::GuiStyle& style, int slot, float zoom, boo
 {
     MenuListElement::Display(style, slot, zoom, isActive);
     const engine::Rect place = GetSlotRectRelative(slot);
-    DrawText(place, displayType == Vel_DisplayType::IconOnly ? std::string() : labels[slot], style, zoom);
+    DrawText(place, ShownText(slot), style, zoom);
     if (displayType == Vel_DisplayType::TextOnly) return;
 
     const PlayerCursor* cursor = KickStarter::playerCursor();
@@ -233,12 +236,10 @@ void MenuInteraction::Display(engine::GuiStyle& style, int slot, float zoom, boo
     else if (CursorIcon* icon = GetIconAtSlot(slot)) icon->DrawAsInteraction(ZoomRect(place, zoom), isActive);
 }
 
-void MenuInteraction::AutoSize()
+engine::Texture* MenuInteraction::FindPicture(int slot) const
 {
-    const CursorIcon* icon = GetIconAtSlot(0);
-    if (displayType == Vel_DisplayType::IconOnly && CursorIconBase::IsValid(icon))
-        MenuListElement::AutoSize(icon->texture.Get());
-    else MenuListElement::AutoSize(GetLabel(0, Options::GetLanguage()));
+    const CursorIcon* icon = displayType == Vel_DisplayType::TextOnly ? nullptr : GetIconAtSlot(slot);
+    return icon ? icon->texture.Get() : nullptr;
 }
 
 } // namespace Vel

@@ -52,17 +52,20 @@ public:
     void OnDuplicated() override;
     void OnMenuTurnOn(Menu* menu) override;
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
-    void HideAllUISlots() override { LimitUISlotVisibility(0, uiSelectableHideStyle); }
 
     std::string GetLabel(int slot, int language) const override;
     std::string GetHotspotLabelOverride(int slot, int language) const override;
     int MaxSlotsForOffset() const override { return fixedIcon ? 0 : static_cast<int>(iconIDs.size()); }
 
 protected:
-    void AutoSize() override;
+    bool ShowsText() const override { return displayType != Vel_DisplayType::IconOnly; }
+    engine::Texture* FindPicture(int slot) const override;
+    ElementSource FindEntry(int slot) const override { return ElementSource(GetIconIDAtSlot(slot)); }
+    void ShowUISlots(int count) override { LimitUISlotVisibility(IsVisible() ? count : 0, uiSelectableHideStyle); }
     UIPointerState GetUIPointerState() const override;
 
 private:

@@ -21,7 +21,6 @@
 #include "kernel/VelDebug.h"
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
-#include "persistence/Options.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/Records.h"
 
@@ -103,12 +102,15 @@ void MenuInventoryBox::SetOverrideContainer(Container* container)
     if (container) EventManager::Call_OnContainerOpenClose(container, true);
 }
 
+Container* MenuInventoryBox::FindOpenContainer() const
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    return overrideContainer || !input ? overrideContainer : input->activeContainer;
+}
+
 Container* MenuInventoryBox::FindContainer()
 {
-    if (overrideContainer) return overrideContainer;
-
-    const PlayerInput* input = KickStarter::playerInput();
-    if (input && input->activeContainer) return lastContainer = input->activeContainer;
+    if (Container* open = FindOpenContainer()) return lastContainer = open;
 
     const bool closesWithContainer = parentMenu && parentMenu->appearType == AppearType::OnContainer;
     return closesWithContainer ? lastContainer.Get() : nullptr;
@@ -286,6 +288,54 @@ void MenuInventoryBox::SetOverrideMainObjective(Objective* objective)
 
 // --- The slots ---
 
+ElementSource MenuInventoryBox::FindSource() const
+{
+    ElementSource source = MenuItemListElement::FindSource();
+    if (ShowsDocuments())
+    {
+        const RuntimeDocuments& documents = *KickStarter::runtimeDocuments();
+        for (const int id : documents.GetCollectedDocumentIDs(GetCategoryLimit()))
+        {
+            source.Add(id);
+            source.Add(markAlreadyRead && documents.HasBeenRead(id));
+        }
+        return source;
+    }
+    if (!ShowsItems())
+    {
+        for (const auto& objective : GetObjectives())
+            source.Add(objective);
+        return source;
+    }
+
+    const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+    const bool isOfContainer =
+        inventoryBoxType == Vel_InventoryBoxType::Container || inventoryBoxType == Vel_InventoryBoxType::CustomScript;
+    const Container* container = isOfContainer ? FindOpenContainer() : nullptr;
+    source.Add(container);
+    for (const auto& item : (container ? *container->invCollection : *inventory.playerInvCollection).invInstances)
+        source.Add(item);
+    if (ShowsOneItem())
+    {
+        source.Add(inventory.selectedInstance);
+        source.Add(inventory.lastSelectedInstance);
+    }
+    if (inventoryBoxType == Vel_InventoryBoxType::HotspotBased && parentMenu)
+    {
+        source.Add(parentMenu->forHotspot);
+        source.Add(parentMenu->forInvInstance);
+        for (int index = 0; parentMenu->forHotspot && index < std::ssize(parentMenu->forHotspot->invButtons); ++index)
+            source.Add(parentMenu->forHotspot->invButtons[index]->isDisabled);
+    }
+    return source;
+}
+
+ElementSource MenuInventoryBox::FindEntry(int slot) const
+{
+    if (ShowsDocuments()) return ElementSource(GetDocument(slot));
+    return ShowsItems() ? MenuItemListElement::FindEntry(slot) : ElementSource(GetObjective(slot));
+}
+
 void MenuInventoryBox::RecalculateSize(MenuSource source)
 {
     if (ShowsDocuments()) ListDocuments();
@@ -305,30 +355,18 @@ void MenuInventoryBox::ListItems()
         numSlots = count;
     }
     LimitOffset();
-    labels.assign(numSlots, {});
 }
 
 void MenuInventoryBox::SetNumSlots(int count)
 {
     numSlots = std::min(maxSlots, count);
     LimitOffset();
-    labels.assign(numSlots, {});
-    textures.assign(numSlots, {});
 }
 
 void MenuInventoryBox::ListDocuments()
 {
     documentIDs = KickStarter::runtimeDocuments()->GetCollectedDocumentIDs(GetCategoryLimit());
     SetNumSlots(static_cast<int>(documentIDs.size()));
-    for (int slot = 0; slot < numSlots; ++slot)
-    {
-        const Document* document = GetDocument(slot);
-        if (!document) continue;
-
-        const std::string text = document->GetTitleText(Options::GetLanguage());
-        labels[slot] = AddIndexNumber(text, indexPrefixDisplay, offset + slot, slot);
-        textures[slot] = document->texture;
-    }
     MarkRead();
 }
 
@@ -349,15 +387,14 @@ void MenuInventoryBox::ListObjectives()
 {
     objectives = GetObjectives();
     SetNumSlots(static_cast<int>(objectives.size()));
-    for (int slot = 0; slot < numSlots; ++slot)
-    {
-        const Objective* objective = objectives[offset + slot]->linkedObjective;
-        if (!objective) continue;
+}
 
-        const std::string text = objective->GetTitle(Options::GetLanguage());
-        labels[slot] = AddIndexNumber(text, indexPrefixDisplay, offset + slot, slot);
-        textures[slot] = objective->texture;
-    }
+std::string MenuInventoryBox::GetTitle(int slot, int language) const
+{
+    if (const Document* document = GetDocument(slot)) return document->GetTitleText(language);
+
+    const auto objective = GetObjective(slot);
+    return objective && objective->linkedObjective ? objective->linkedObjective->GetTitle(language) : std::string();
 }
 
 // --- Scrolling ---

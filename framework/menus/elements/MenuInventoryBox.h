@@ -94,6 +94,7 @@ public:
     void OnDuplicated() override;
     void OnMenuTurnOn(Menu* menu) override;
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
 
     // --- MenuInventoryBoxDisplay.cpp ---
 
@@ -113,7 +114,9 @@ public:
     bool AllowSelection() const { return !CanPreventClicks() || !preventSelection; }
 
 protected:
-    void AutoSize() override;
+    bool ShowsText() const override { return ShowsItems() || displayType != ConversationDisplayType::IconOnly; }
+    engine::Texture* FindPicture(int slot) const override;
+    ElementSource FindEntry(int slot) const override;
     engine::Texture* GetEmptySlotTexture() const override;
     UIPointerState GetUIPointerState() const override;
 
@@ -127,7 +130,6 @@ private:
     InvCollection::InvInstances invInstances;
     std::vector<int> documentIDs;
     std::vector<std::shared_ptr<ObjectiveInstance>> objectives;
-    std::vector<engine::Ref<engine::Texture>> textures; ///< by slot, of documents and objectives
     engine::Ref<Container> overrideContainer;
     engine::Ref<Container> lastContainer; ///< whose items still show while its menu fades out
     engine::Ref<Objective> overrideMainObjective;
@@ -141,6 +143,8 @@ private:
 
     InvCollection::InvInstances FindItems();
     InvCollection::InvInstances FindUsableItems() const;
+    /// None while no container is open.
+    Container* FindOpenContainer() const;
     Container* FindContainer();
     void FillPages(InvCollection::InvInstances& list) const;
     LimitedItemList LimitByCategory(const InvCollection::InvInstances& list, int reverseItemIndex) const;
@@ -149,6 +153,8 @@ private:
     void ListDocuments();
     void ListObjectives();
     void SetNumSlots(int count);
+    /// Of a document or an objective.
+    std::string GetTitle(int slot, int language) const;
     void MarkRead();
 
     // Display

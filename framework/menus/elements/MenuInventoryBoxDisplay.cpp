@@ -8,6 +8,8 @@
 #include "inventory/Document.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
+#include "inventory/Objective.h"
+#include "inventory/ObjectiveInstance.h"
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
@@ -49,24 +51,19 @@ engine::AudioClip* MenuInventoryBox::GetHoverSound(int slot) const
 
 void MenuInventoryBox::PreDisplay(int slot, int language, bool isActive)
 {
-    if (ShowsItems() && slot < std::ssize(labels)) labels[slot] = GetInstance(slot) ? GetLabel(slot, language) : "";
-
+    MenuItemListElement::PreDisplay(slot, language, isActive);
     UISlot* uiSlot = GetUISlot(slot);
     if (!uiSlot) return;
 
-    if (slot == 0) LimitUISlotVisibility(numSlots, uiHideStyle);
-    if (ShowsItems()) return PreDisplayItem(*uiSlot, slot, isActive);
-
-    if (displayType != ConversationDisplayType::TextOnly) uiSlot->SetImage(textures[slot]);
-    if (displayType != ConversationDisplayType::IconOnly) uiSlot->SetText(labels[slot]);
+    if (ShowsItems()) PreDisplayItem(*uiSlot, slot, isActive);
+    else if (displayType != ConversationDisplayType::TextOnly) uiSlot->SetImage(FindPicture(slot));
 }
 
 void MenuInventoryBox::PreDisplayItem(UISlot& uiSlot, int slot, bool isActive)
 {
     const auto item = GetInstance(slot);
     const bool isHidden = ItemIsHidden(item.get());
-    if (isHidden) labels[slot].clear();
-    uiSlot.SetText(labels[slot]);
+    if (isHidden) uiSlot.SetText({});
 
     const bool isCleared = !IsVisible() && uiHideStyle == UIHideStyle::ClearContent;
     if (displayType != ConversationDisplayType::TextOnly && !isCleared)
@@ -101,8 +98,11 @@ void MenuInventoryBox::SelectActiveItem(int slot) const
 
 std::string MenuInventoryBox::GetLabel(int slot, int language) const
 {
-    if (!ShowsItems()) return slot >= 0 && slot < std::ssize(labels) ? labels[slot] : std::string();
-
+    if (!ShowsItems())
+    {
+        const std::string text = GetTitle(slot, language);
+        return text.empty() ? text : AddIndexNumber(text, indexPrefixDisplay, offset + slot, slot);
+    }
     const auto item = GetInstance(slot);
     if (!item) return {};
 
@@ -188,9 +188,9 @@ void MenuInventoryBox::DisplayDocument(engine::GuiStyle& style, int slot, float 
     if (markAlreadyRead && document && KickStarter::runtimeDocuments()->HasBeenRead(document))
         style.color = isActive ? alreadyReadFontHighlightedColour : alreadyReadFontColour;
 
-    if (displayType == ConversationDisplayType::TextOnly) return DrawText(place, labels[slot], style, zoom);
+    if (displayType == ConversationDisplayType::TextOnly) return DrawText(place, ShownText(slot), style, zoom);
 
-    if (textures[slot]) engine::gui.DrawTexture(ZoomRect(place, zoom), textures[slot]);
+    if (const engine::Texture* picture = FindPicture(slot)) engine::gui.DrawTexture(ZoomRect(place, zoom), picture);
     DrawBox(place, style, zoom);
 }
 
@@ -199,7 +199,7 @@ void MenuInventoryBox::DisplayItem(engine::GuiStyle& style, int slot, float zoom
     const engine::Rect place = GetSlotRectRelative(slot);
     const auto item = GetInstance(slot);
     if (ItemIsHidden(item.get())) return;
-    if (item && displayType == ConversationDisplayType::TextOnly) return DrawText(place, labels[slot], style, zoom);
+    if (item && displayType == ConversationDisplayType::TextOnly) return DrawText(place, ShownText(slot), style, zoom);
     if (displayType != ConversationDisplayType::IconOnly) return;
 
     if (!item)
@@ -215,25 +215,16 @@ void MenuInventoryBox::DisplayItem(engine::GuiStyle& style, int slot, float zoom
     if (item == inventory.highlightInstance && item->ActiveTex() && !ShowsOneItem())
         inventory.DrawHighlighted(ZoomRect(place, zoom));
     else DrawPicture(place, GetTexture(*item, isActive), zoom);
-    DrawText(place, labels[slot], style, zoom);
+    DrawText(place, ShownText(slot), style, zoom);
 }
 
-void MenuInventoryBox::AutoSize()
+engine::Texture* MenuInventoryBox::FindPicture(int slot) const
 {
-    if (displayType == ConversationDisplayType::IconAndText) return MenuItemListElement::AutoSize();
+    if (ShowsItems()) return MenuItemListElement::FindPicture(slot);
+    if (const Document* document = GetDocument(slot)) return document->texture;
 
-    const bool isOfText = displayType == ConversationDisplayType::TextOnly;
-    if (!ShowsItems())
-    {
-        if (labels.empty()) return MenuItemListElement::AutoSize();
-        return isOfText ? MenuItemListElement::AutoSize(labels.front())
-                        : MenuItemListElement::AutoSize(textures.front().Get());
-    }
-    const auto isValid = [](const auto& item) { return InvInstance::IsValid(item.get()); };
-    const auto first = std::ranges::find_if(invInstances, isValid);
-    if (first == invInstances.end()) MenuItemListElement::AutoSize(emptySlotTexture.Get());
-    else if (isOfText) MenuItemListElement::AutoSize((*first)->ItemLabel());
-    else MenuItemListElement::AutoSize((*first)->Tex());
+    const auto objective = GetObjective(slot);
+    return objective && objective->linkedObjective ? objective->linkedObjective->texture.Get() : nullptr;
 }
 
 } // namespace Vel

@@ -42,6 +42,14 @@ InvItem* MenuItemListElement::GetItem(int slot) const
     return instance ? instance->invItem.Get() : nullptr;
 }
 
+engine::Texture* MenuItemListElement::FindPicture(int slot) const
+{
+    if (displayType == ConversationDisplayType::TextOnly) return nullptr;
+
+    const auto instance = GetInstance(slot);
+    return instance ? instance->Tex() : emptySlotTexture.Get();
+}
+
 int MenuItemListElement::GetItemSlot(int itemID) const
 {
     for (int slot = 0; slot < maxSlots; ++slot)

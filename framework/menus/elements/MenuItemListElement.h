@@ -47,6 +47,8 @@ public:
 
 protected:
     engine::Texture* GetEmptySlotTexture() const override { return emptySlotTexture; }
+    engine::Texture* FindPicture(int slot) const override;
+    ElementSource FindEntry(int slot) const override { return ElementSource(GetInstance(slot)); }
 
     static bool ItemIsSelected(const InvInstance* invInstance);
     /// While the player holds all of it, where the settings want that.

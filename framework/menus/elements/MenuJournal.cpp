@@ -39,7 +39,7 @@ void MenuJournal::Initialise(Menu* menu)
 void MenuJournal::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)
 {
     MenuTextElement::LoadEngineUI(menu, canvas, addEventListeners);
-    uiText = LinkUIElement<engine::Label>(canvas);
+    TieText(LinkUIElement<engine::Label>(canvas));
 }
 
 void MenuJournal::OnMenuTurnOn(Menu* menu)
@@ -172,29 +172,26 @@ std::string MenuJournal::GetLabel(int /*slot*/, int language) const
     return RuntimeLanguages::Translate(page->text, page->lineID, language, Vel_TextType::JournalEntry);
 }
 
-void MenuJournal::PreDisplay(int slot, int language, bool /*isActive*/)
+std::string MenuJournal::FindText(int slot, int language)
+{
+    // The last text stays while no page is open.
+    const bool isShownNow = IsMirror() ? otherJournal != nullptr : pages.empty() || GetCurrentPage();
+    return isShownNow ? MenuTextElement::FindText(slot, language) : ShownText(slot);
+}
+
+void MenuJournal::PreDisplay(int slot, int language, bool isActive)
 {
     if (journalType == JournalType::DisplayActiveDocument && DocumentInstance() != ownDocumentInstance) BindDocument();
 
-    // The last text stays while no page is open.
-    const bool isShownNow = IsMirror() ? otherJournal != nullptr : pages.empty() || GetCurrentPage();
-    if (isShownNow) fullText = AdvGame::ConvertTokens(GetLabel(slot, language), language);
-    SetText(fullText);
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    SetText(ShownText());
     UpdateUIElement(uiText, uiComponentHideStyle);
 }
 
 void MenuJournal::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuTextElement::Display(style, slot, zoom, isActive);
-    if (IsMirror() || showPage <= GetTotalNumberOfPages()) DrawText(relativeRect, fullText, style, zoom);
-}
-
-void MenuJournal::AutoSize()
-{
-    const JournalPage* page = FindShownPage();
-    const std::string text = page ? page->text : std::string();
-    if (text.empty() && backgroundTexture) MenuTextElement::AutoSize(backgroundTexture.Get());
-    else MenuTextElement::AutoSize(text);
+    if (IsMirror() || showPage <= GetTotalNumberOfPages()) DrawText(relativeRect, ShownText(), style, zoom);
 }
 
 std::string MenuJournal::GetTranslatableString(int index) const

@@ -68,10 +68,9 @@ public:
     int GetTranslationID(int index) const override;
 
 protected:
-    void AutoSize() override;
+    std::string FindText(int slot, int language) override;
 
 private:
-    std::string fullText; ///< shown now
     engine::Ref<MenuJournal> otherJournal;
     engine::Ref<Vel::DocumentInstance> ownDocumentInstance; ///< whose pages it has
 

@@ -23,7 +23,6 @@
 #include "scripting/AdvGame.h"
 #include "scripting/GlobalVariables.h"
 #include "speech/Dialog.h"
-#include "speech/RuntimeLanguages.h"
 #include "speech/Speech.h"
 #include "speech/SpeechManager.h"
 
@@ -45,7 +44,7 @@ bool MenuLabel::ShowsSpeech() const
 void MenuLabel::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)
 {
     MenuTextElement::LoadEngineUI(menu, canvas, addEventListeners);
-    uiText = LinkUIElement<engine::Label>(canvas);
+    TieText(LinkUIElement<engine::Label>(canvas));
 }
 
 void MenuLabel::OnMenuTurnOn(Menu* menu)
@@ -62,7 +61,7 @@ void MenuLabel::SetSpeech(const std::shared_ptr<Speech>& newSpeech)
 
 void MenuLabel::ClearSpeech()
 {
-    if (ShowsSpeech()) newLabel.clear();
+    if (ShowsSpeech()) labels.assign(1, {});
 }
 
 // --- The text ---
@@ -77,7 +76,7 @@ std::string MenuLabel::GetLabel(int /*slot*/, int language) const
     switch (labelType)
     {
     case Vel_LabelType::Normal: return TranslateLabel(language);
-    case Vel_LabelType::Hotspot: return newLabel;
+    case Vel_LabelType::Hotspot: return ShownText();
     case Vel_LabelType::DialogueSpeaker:
     {
         const Dialog* dialog = KickStarter::dialog();
@@ -98,26 +97,20 @@ void MenuLabel::OverrideLabel(const std::string& text, int newLineID)
     overrideLabel = text;
     lineID = newLineID;
     ClearCache();
-    UpdateLabelText(Options::GetLanguage());
+    MenuTextElement::PreDisplay(0, Options::GetLanguage(), false);
 }
 
-void MenuLabel::PreDisplay(int /*slot*/, int language, bool /*isActive*/)
+void MenuLabel::PreDisplay(int slot, int language, bool isActive)
 {
-    UpdateLabelText(language);
-    SetText(newLabel);
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    SetText(ShownText());
     UpdateUIElement(uiText, uiComponentHideStyle);
 }
 
-void MenuLabel::UpdateLabelText(int language)
+std::string MenuLabel::FindText(int /*slot*/, int language)
 {
-    NewText text = overrideLabel.empty() ? FindText(language) : overrideLabel;
-    if (!text) return;
-
-    std::string shown = AdvGame::ConvertTokens(*text, language);
-    if (shown == newLabel) return;
-
-    newLabel = std::move(shown);
-    if (sizeType == Vel_SizeType::Automatic && parentMenu && !parentMenu->IsEngineUI()) parentMenu->Recalculate();
+    const NewText text = overrideLabel.empty() ? FindNewText(language) : overrideLabel;
+    return text ? AdvGame::ConvertTokens(*text, language) : ShownText();
 }
 
 MenuLabel::NewText MenuLabel::UnlessEmpty(std::string text) const
@@ -125,7 +118,7 @@ MenuLabel::NewText MenuLabel::UnlessEmpty(std::string text) const
     return text.empty() && !updateIfEmpty ? NewText() : std::move(text);
 }
 
-MenuLabel::NewText MenuLabel::FindText(int language)
+MenuLabel::NewText MenuLabel::FindNewText(int language)
 {
     switch (labelType)
     {
@@ -181,22 +174,17 @@ MenuLabel::NewText MenuLabel::FindSpeechText(int language)
         speechColour = speech->GetColour();
         SetUITextColor(speechColour);
     }
-    if (labelType == Vel_LabelType::DialogueLine) return FindLineText(language);
+    if (labelType == Vel_LabelType::DialogueLine) return FindLineText();
 
     std::string speaker = speech->GetSpeaker(language);
     return speech->GetSpeakingCharacter() ? UnlessEmpty(std::move(speaker)) : std::move(speaker);
 }
 
-MenuLabel::NewText MenuLabel::FindLineText(int language) const
+MenuLabel::NewText MenuLabel::FindLineText() const
 {
     auto* richText = hideScrollingCharacters ? engine::Cast<engine::RichLabel>(uiText.Get()) : nullptr;
     if (!richText) return UnlessEmpty(speech->displayText);
 
-    if (KickStarter::runtimeLanguages()->LanguageReadsRightToLeft(language))
-    {
-        VelDebug::LogWarning("Cannot use the rich-text typewriter effect for right-to-left speech text", richText);
-        return {};
-    }
     const bool isScrolling = speech->IsScrolling();
     richText->visibleCharacters = isScrolling ? speech->CurrentCharIndex() : engine::Label::allCharacters;
     return UnlessEmpty(isScrolling ? speech->log.textWithRichTextTags : speech->displayText);
@@ -260,24 +248,20 @@ void MenuLabel::Display(engine::GuiStyle& style, int slot, float zoom, bool isAc
 
     const bool fitsHeight =
         labelType == Vel_LabelType::DialogueLine && autoAdjustHeight && sizeType == Vel_SizeType::Manual;
-    if (fitsHeight && (!newLabel.empty() || updateIfEmpty))
+    if (fitsHeight && (!ShownText().empty() || updateIfEmpty))
     {
         style.wraps = true;
-        relativeRect.height = style.Measure(newLabel, relativeRect.width).y;
+        relativeRect.height = style.Measure(ShownText(), relativeRect.width).y;
     }
     MenuTextElement::Display(style, slot, zoom, isActive);
-    DrawText(relativeRect, newLabel, style, zoom);
+    DrawText(relativeRect, ShownText(), style, zoom);
 }
 
-void MenuLabel::AutoSize()
+engine::Vector2 MenuLabel::MeasureSlot(int slot)
 {
-    if (labelType == Vel_LabelType::DialogueLine && speech) return MenuTextElement::AutoSize(speech->FullText() + " ");
-
-    const int language = Options::GetLanguage();
-    const bool knowsLabel = labelType == Vel_LabelType::Normal || labelType == Vel_LabelType::ActiveSaveProfile;
-    const std::string text = knowsLabel ? GetLabel(0, language) : newLabel;
-    if (text.empty() && backgroundTexture) MenuTextElement::AutoSize(backgroundTexture.Get());
-    else MenuTextElement::AutoSize(text);
+    // A line has its whole room from the start.
+    const bool isLine = labelType == Vel_LabelType::DialogueLine && speech && overrideLabel.empty();
+    return isLine ? Measure(speech->FullText() + " ") : MenuTextElement::MeasureSlot(slot);
 }
 
 } // namespace Vel

@@ -81,24 +81,23 @@ public:
     std::string GetTranslatableString(int /*index*/) const override { return label; }
 
 protected:
-    void AutoSize() override;
+    std::string FindText(int slot, int language) override;
+    engine::Vector2 MeasureSlot(int slot) override;
 
 private:
-    std::string newLabel; ///< shown now
     std::string overrideLabel;
     std::shared_ptr<Speech> speech;
     bool isDuppingSpeech = false; ///< the line was handed over, and stays
     engine::Color speechColour = engine::Color::White;
 
     bool ShowsSpeech() const;
-    void UpdateLabelText(int language);
 
     // None to leave the text as it is
     using NewText = std::optional<std::string>;
-    NewText FindText(int language);
+    NewText FindNewText(int language);
     NewText FindHotspotText() const;
     NewText FindSpeechText(int language);
-    NewText FindLineText(int language) const;
+    NewText FindLineText() const;
     NewText FindVariableText(int language) const;
     std::string FindObjectiveText(int language) const;
     /// An empty text only counts where the designer wants it.

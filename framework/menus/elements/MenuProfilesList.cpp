@@ -27,8 +27,15 @@ void MenuProfilesList::RecalculateSize(MenuSource source)
 {
     numSlots = fixedOption ? 1 : std::min(MaxSlotsForOffset(), maxSlots);
     offset = std::min(offset, GetMaxOffset());
-    labels.assign(numSlots, {});
     MenuListElement::RecalculateSize(source);
+}
+
+ElementSource MenuProfilesList::FindSource() const
+{
+    ElementSource source = MenuListElement::FindSource();
+    source.Add(MaxSlotsForOffset());
+    source.Add(Options::GetActiveProfileID());
+    return source;
 }
 
 std::string MenuProfilesList::GetLabel(int slot, int /*language*/) const
@@ -37,20 +44,10 @@ std::string MenuProfilesList::GetLabel(int slot, int /*language*/) const
     return KickStarter::options()->GetProfileName(offset + slot, showActive);
 }
 
-void MenuProfilesList::PreDisplay(int slot, int language, bool /*isActive*/)
-{
-    labels[slot] = GetLabel(slot, language);
-    UISlot* uiSlot = GetUISlot(slot);
-    if (!uiSlot) return;
-
-    if (slot == 0) LimitUISlotVisibility(numSlots, uiHideStyle);
-    uiSlot->SetText(labels[slot]);
-}
-
 void MenuProfilesList::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuListElement::Display(style, slot, zoom, isActive);
-    DrawText(GetSlotRectRelative(slot), labels[slot], style, zoom);
+    DrawText(GetSlotRectRelative(slot), ShownText(slot), style, zoom);
 }
 
 bool MenuProfilesList::ProcessClick(Menu* menu, int slot, MouseState mouseState)
@@ -64,11 +61,6 @@ bool MenuProfilesList::ProcessClick(Menu* menu, int slot, MouseState mouseState)
     };
     if (!autoHandle || switchTo()) AdvGame::RunActionListAsset(actionListOnClick, parameterID, number);
     return MenuListElement::ProcessClick(menu, slot, mouseState);
-}
-
-void MenuProfilesList::AutoSize()
-{
-    MenuListElement::AutoSize(GetLabel(0, Options::GetLanguage()));
 }
 
 } // namespace Vel

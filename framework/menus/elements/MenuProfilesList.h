@@ -26,15 +26,12 @@ public:
     int GetMaxOffset() const { return std::max(MaxSlotsForOffset() - maxSlots, 0); }
 
     void RecalculateSize(MenuSource source) override;
-    void PreDisplay(int slot, int language, bool isActive) override;
+    ElementSource FindSource() const override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
 
     int MaxSlotsForOffset() const override;
     std::string GetLabel(int slot, int language) const override;
-
-protected:
-    void AutoSize() override;
 };
 
 } // namespace Vel

@@ -76,8 +76,33 @@ void MenuSavesList::RecalculateSize(MenuSource source)
         numSlots = allowEmptySlots ? maxSlots : std::min(GetNumFilledSlots(), maxSlots);
         offset = std::min(offset, GetMaxOffset());
     }
-    labels.assign(numSlots, {});
     MenuListElement::RecalculateSize(source);
+}
+
+ElementSource MenuSavesList::FindSource() const
+{
+    ElementSource source = MenuListElement::FindSource();
+    for (const SaveFile& save : ListedSaves())
+    {
+        source.Add(save.saveID);
+        source.Add(save.writtenAt);
+    }
+    return source;
+}
+
+const std::vector<SaveFile>& MenuSavesList::ListedSaves() const
+{
+    const SaveSystem& saves = *KickStarter::saveSystem();
+    return saveListType == Vel_SaveListType::Import ? saves.FoundImportFiles() : saves.FoundSaveFiles();
+}
+
+ElementSource MenuSavesList::FindEntry(int slot) const
+{
+    if (UsesSaveID()) return ElementSource(GetOptionID(slot));
+
+    const std::vector<SaveFile>& saves = ListedSaves();
+    const int index = offset + slot;
+    return ElementSource(index < std::ssize(saves) ? saves[index].saveID : -1); // a new one
 }
 
 bool MenuSavesList::IsNewSave(int slot) const
@@ -112,16 +137,11 @@ engine::Texture* MenuSavesList::GetScreenshot(int slot) const
     return screenshot ? screenshot : blankSlotTexture.Get();
 }
 
-void MenuSavesList::PreDisplay(int slot, int language, bool /*isActive*/)
+void MenuSavesList::PreDisplay(int slot, int language, bool isActive)
 {
-    if (displayType != SaveDisplayType::ScreenshotOnly) labels[slot] = GetLabel(slot, language);
-
+    MenuListElement::PreDisplay(slot, language, isActive);
     UISlot* uiSlot = GetUISlot(slot);
-    if (!uiSlot) return;
-
-    if (slot == 0) LimitUISlotVisibility(numSlots, uiHideStyle);
-    if (displayType != SaveDisplayType::LabelOnly) uiSlot->SetImage(GetScreenshot(slot));
-    if (displayType != SaveDisplayType::ScreenshotOnly) uiSlot->SetText(labels[slot]);
+    if (uiSlot && displayType != SaveDisplayType::LabelOnly) uiSlot->SetImage(GetScreenshot(slot));
 }
 
 void MenuSavesList::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
@@ -130,15 +150,13 @@ void MenuSavesList::Display(engine::GuiStyle& style, int slot, float zoom, bool 
     const engine::Rect place = GetSlotRectRelative(slot);
     const engine::Texture* picture = displayType == SaveDisplayType::LabelOnly ? nullptr : GetScreenshot(slot);
     if (picture) engine::gui.DrawTexture(ZoomRect(place, zoom), picture);
-    DrawText(place, labels[slot], style, zoom);
+    DrawText(place, ShownText(slot), style, zoom);
 }
 
-void MenuSavesList::AutoSize()
+engine::Texture* MenuSavesList::FindPicture(int slot) const
 {
-    const bool isPicture = displayType == SaveDisplayType::ScreenshotOnly ||
-                           (displayType == SaveDisplayType::LabelAndScreenshot && blankSlotTexture);
-    if (isPicture) MenuListElement::AutoSize(blankSlotTexture.Get());
-    else MenuListElement::AutoSize(SaveSystem::GetSaveSlotLabel(0, optionToShow, fixedOption));
+    if (displayType == SaveDisplayType::LabelOnly) return nullptr;
+    return blankSlotTexture ? blankSlotTexture.Get() : GetScreenshot(slot);
 }
 
 // --- Clicks ---

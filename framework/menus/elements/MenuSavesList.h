@@ -65,6 +65,7 @@ public:
     int GetNumFilledSlots() const;
 
     void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
     bool ProcessClick(Menu* menu, int slot, MouseState mouseState) override;
@@ -75,13 +76,16 @@ public:
     int GetTranslationID(int index) const override { return index == 1 ? emptySlotTextLineID : lineID; }
 
 protected:
-    void AutoSize() override;
+    bool ShowsText() const override { return displayType != SaveDisplayType::ScreenshotOnly; }
+    engine::Texture* FindPicture(int slot) const override;
+    ElementSource FindEntry(int slot) const override;
 
 private:
     bool newSaveSlot = false; ///< the last one, or the only one
     int eventSlot = 0;        ///< clicked last
 
     bool UsesSaveID() const { return fixedOption || allowEmptySlots; }
+    const std::vector<SaveFile>& ListedSaves() const;
     bool IsNewSave(int slot) const;
     engine::Texture* GetScreenshot(int slot) const;
 

@@ -202,11 +202,11 @@ bool MenuSlider::KeyboardControl(engine::Vector2 direction)
 
 // --- Showing ---
 
-void MenuSlider::PreDisplay(int /*slot*/, int language, bool /*isActive*/)
+void MenuSlider::PreDisplay(int slot, int language, bool isActive)
 {
     CalculateValue();
-    fullText = AdvGame::ConvertTokens(TranslateLabel(language), language);
-    SetText(fullText);
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    SetText(ShownText());
     if (engine::Slider* slider = GetSlider())
     {
         slider->SetValueSilently(visualAmount);
@@ -217,9 +217,15 @@ void MenuSlider::PreDisplay(int /*slot*/, int language, bool /*isActive*/)
 void MenuSlider::Display(engine::GuiStyle& style, int slot, float zoom, bool isActive)
 {
     MenuTextElement::Display(style, slot, zoom, isActive);
-    DrawText(relativeRect, fullText, style, zoom);
-    if (!sliderTexture) return;
+    if (sliderTexture) DrawBar(zoom);
 
+    engine::Rect place = relativeRect;
+    if (!useFullWidth) place.width /= 2;
+    DrawText(place, ShownText(), style, zoom);
+}
+
+void MenuSlider::DrawBar(float zoom) const
+{
     const bool isHorizontal = sliderOrientation == SliderOrientation::Horizontal;
     engine::Rect shown = GetBar();
     if (sliderDisplayType == SliderDisplayType::MoveableBlock)
@@ -241,7 +247,14 @@ void MenuSlider::Display(engine::GuiStyle& style, int slot, float zoom, bool isA
 
 void MenuSlider::AutoSize()
 {
-    MenuTextElement::AutoSize(TranslateLabel(Options::GetLanguage()));
+    // Without a label, nothing says how long the bar is to be.
+    if (!ShownText().empty() || backgroundTexture) MenuTextElement::AutoSize();
+}
+
+engine::Vector2 MenuSlider::MeasureSlot(int slot)
+{
+    const engine::Vector2 text = MenuTextElement::MeasureSlot(slot);
+    return useFullWidth ? text : text * engine::Vector2(2, 1);
 }
 
 } // namespace Vel

@@ -86,14 +86,15 @@ public:
 
 protected:
     void AutoSize() override;
+    engine::Vector2 MeasureSlot(int slot) override;
 
 private:
     float visualAmount = 0;         ///< from 0 to 1; on a canvas, the control's value
-    std::string fullText;           ///< shown now
     double timeSinceStepChange = 0; ///< when keys last moved it, in real time
 
     engine::Slider* GetSlider() const;
     engine::Rect GetBar() const;
+    void DrawBar(float zoom) const;
     void TakeVariable();
     void TakeFrom(const Menu& menu);
     void OnChanged(float value);

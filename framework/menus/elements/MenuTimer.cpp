@@ -39,11 +39,27 @@ void MenuTimer::OnMenuTurnOn(Menu* menu)
     MenuElement::OnMenuTurnOn(menu);
     progress = notShownYet;
     progressSmoothing.Reset();
+}
 
+Conversation* MenuTimer::FindConversation()
+{
     const PlayerInput* input = KickStarter::playerInput();
-    const Conversation* conversation = input ? input->activeConversation.Get() : nullptr;
+    return input ? input->activeConversation.Get() : nullptr;
+}
+
+void MenuTimer::RecalculateSize(MenuSource source)
+{
+    const Conversation* conversation = FindConversation();
     if (timerType == Vel_TimerType::Conversation && conversation && autoSetVisibility)
         SetIsVisible(conversation->isTimed);
+    MenuElement::RecalculateSize(source);
+}
+
+ElementSource MenuTimer::FindSource() const
+{
+    ElementSource source = MenuElement::FindSource();
+    if (timerType == Vel_TimerType::Conversation && autoSetVisibility) source.Add(FindConversation());
+    return source;
 }
 
 float MenuTimer::GetProgress()
@@ -54,8 +70,7 @@ float MenuTimer::GetProgress()
     {
     case Vel_TimerType::Conversation:
     {
-        const PlayerInput* input = KickStarter::playerInput();
-        const Conversation* conversation = input ? input->activeConversation.Get() : nullptr;
+        const Conversation* conversation = FindConversation();
         return conversation && conversation->isTimed ? conversation->GetTimeRemaining() : 0;
     }
     case Vel_TimerType::QuickTimeEventProgress: return isQTEActive ? qte->GetProgress() : 0;

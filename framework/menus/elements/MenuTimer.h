@@ -5,6 +5,7 @@
 namespace Vel
 {
 
+class Conversation;
 class Timer;
 
 enum class Vel_TimerType
@@ -39,11 +40,15 @@ public:
 
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
     void OnMenuTurnOn(Menu* menu) override;
+    void RecalculateSize(MenuSource source) override;
+    ElementSource FindSource() const override;
     void PreDisplay(int slot, int language, bool isActive) override;
     void Display(engine::GuiStyle& style, int slot, float zoom, bool isActive) override;
 
 private:
     static constexpr float notShownYet = -1;
+
+    static Conversation* FindConversation();
 
     float progress = notShownYet; ///< smooth, and not inverted
     LerpUtils::FloatLerp progressSmoothing;

@@ -95,13 +95,18 @@ bool MenuToggle::ProcessClick(Menu* menu, int slot, MouseState mouseState)
 
 std::string MenuToggle::GetLabel(int /*slot*/, int language) const
 {
+    return GetLabelFor(isOn, language);
+}
+
+std::string MenuToggle::GetLabelFor(bool state, int language) const
+{
     std::string text = TranslateLabel(language);
     if (!appendState) return text;
 
     if (!text.empty()) text += labelSuffix;
-    const int stateLineID = isOn ? onTextLineID : offTextLineID;
+    const int stateLineID = state ? onTextLineID : offTextLineID;
     return text +
-           RuntimeLanguages::Translate(isOn ? onText : offText, stateLineID, language, Vel_TextType::MenuElement);
+           RuntimeLanguages::Translate(state ? onText : offText, stateLineID, language, Vel_TextType::MenuElement);
 }
 
 void MenuToggle::OverrideLabel(const std::string& newLabel, int newLineID)
@@ -125,11 +130,11 @@ int MenuToggle::GetTranslationID(int index) const
 
 // --- Showing ---
 
-void MenuToggle::PreDisplay(int slot, int language, bool /*isActive*/)
+void MenuToggle::PreDisplay(int slot, int language, bool isActive)
 {
     CalculateValue();
-    fullText = GetLabel(slot, language);
-    SetText(fullText);
+    MenuTextElement::PreDisplay(slot, language, isActive);
+    SetText(ShownText());
     if (engine::Toggle* toggle = GetToggle())
     {
         toggle->SetOnSilently(isOn);
@@ -144,15 +149,14 @@ void MenuToggle::Display(engine::GuiStyle& style, int slot, float zoom, bool isA
     if (stateTexture) backgroundTexture = stateTexture;
     MenuTextElement::Display(style, slot, zoom, isActive);
     backgroundTexture = background;
-    DrawText(relativeRect, fullText, style, zoom);
+    DrawText(relativeRect, ShownText(), style, zoom);
 }
 
-void MenuToggle::AutoSize()
+engine::Vector2 MenuToggle::MeasureSlot(int /*slot*/)
 {
-    // The longer of the two, so that it stays when it is clicked
+    // It keeps its size when it is clicked.
     const int language = Options::GetLanguage();
-    const std::string& state = onText.size() > offText.size() ? onText : offText;
-    MenuTextElement::AutoSize(TranslateLabel(language) + (appendState ? labelSuffix + state : std::string()));
+    return Larger(Measure(GetLabelFor(true, language)), Measure(GetLabelFor(false, language)));
 }
 
 } // namespace Vel

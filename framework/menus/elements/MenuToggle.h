@@ -64,11 +64,10 @@ public:
     int GetTranslationID(int index) const override;
 
 protected:
-    void AutoSize() override;
+    engine::Vector2 MeasureSlot(int slot) override;
 
 private:
-    std::string fullText; ///< shown now
-
+    std::string GetLabelFor(bool state, int language) const;
     engine::Toggle* GetToggle() const;
     /// None, after a warning, when it isn't a flag.
     GVar* FindVariable() const;

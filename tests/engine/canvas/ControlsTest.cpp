@@ -187,6 +187,33 @@ TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped)
     EXPECT_EQ(notes.Take(), List());
 }
 
+TEST_F(ControlsTest, TheCaretGoesTheWayOfTheText)
+{
+    InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Name");
+    Tap(field);
+    const auto caret = [&] { return field.caret->GetAnchoredPosition().x; };
+    const auto type = [this](const char* text)
+    {
+        input.Report(TypedText{text});
+        RunFrame();
+    };
+    type("ab");
+    EXPECT_GT(caret(), 5);
+    Press(Control::Left);
+    type("x");
+    EXPECT_EQ(field.GetText(), "axb");
+
+    field.SetText("");
+    type("אב");
+    EXPECT_NEAR(caret(), 0, 1) << "the next letter comes to the left of the others";
+    Press(Control::Right);
+    EXPECT_GT(caret(), 5);
+    type("ג");
+    EXPECT_EQ(field.GetText(), "אגב");
+    Press(Control::Backspace);
+    EXPECT_EQ(field.GetText(), "אב");
+}
+
 TEST_F(ControlsTest, APhoneShowsItsKeyboardForAnInputField)
 {
     InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Code");

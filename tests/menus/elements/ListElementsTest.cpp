@@ -1,6 +1,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/core/Random.h"
+#include "engine/graphics/Painter.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
@@ -15,7 +16,12 @@
 #include "menus/elements/MenuDialogList.h"
 #include "menus/elements/MenuInteraction.h"
 #include "menus/elements/MenuInventoryBox.h"
+#include "menus/elements/MenuSavesList.h"
+#include "menus/elements/MenuSlider.h"
+#include "menus/elements/MenuTimer.h"
+#include "persistence/Options.h"
 #include "speech/Conversation.h"
+#include "speech/RuntimeLanguages.h"
 #include "tests/menus/elements/ElementFixture.h"
 #include "tests/support/Rounds.h"
 
@@ -334,4 +340,94 @@ TEST_F(ListElementsTest, NoClickLosesOrDoublesAnItem)
             ASSERT_EQ(inventory.GetCount(id) + chest.GetCount(id) + ingredients.GetCount(id), countOfEach)
                 << "of item " << id << " in round " << round << ", after slot " << slot << " of " << element.title;
     }
+}
+
+TEST_F(ListElementsTest, AClickIsOnWhatThePlayerSees)
+{
+    auto& design = Design<MenuDialogList>("Options");
+    const auto buttons = TieSlots(design, 3);
+    Conversation& first = StartConversation(3);
+    Open();
+    EXPECT_EQ(Read(buttons), "[Option1][Option2][Option3]");
+
+    // It is gone in the moment of the click.
+    first.options[0]->isOn = false;
+    buttons[0]->Click();
+    EXPECT_FALSE(first.options[0]->hasBeenChosen || first.options[1]->hasBeenChosen);
+    RunFrame();
+    EXPECT_EQ(Read(buttons), "[Option2][Option3]");
+
+    Conversation& second = StartConversation(1);
+    RunFrame();
+    EXPECT_EQ(Read(buttons), "[Option1]");
+    buttons[0]->Click();
+    EXPECT_TRUE(second.options[0]->hasBeenChosen);
+    EXPECT_FALSE(first.options[1]->hasBeenChosen);
+}
+
+TEST_F(ListElementsTest, TheSelectionStaysInAListThatGrowsShorter)
+{
+    const auto buttons = TieSlots(DesignBox(3), 3);
+    for (int id = 1; id <= 3; ++id)
+    {
+        AddItem(id);
+        Carry(id);
+    }
+    Open();
+    auto& events = *KickStarter::playerMenus()->eventSystem;
+    events.SetSelected(&buttons[2]->Owner());
+    KickStarter::runtimeInventory()->Remove(2);
+    Run(0.1);
+    EXPECT_EQ(Read(buttons), "[Item1][Item3]");
+    EXPECT_EQ(events.GetSelected(), &buttons[1]->Owner());
+}
+
+TEST_F(ListElementsTest, SlotsHaveRoomForTheLongestEntry)
+{
+    engine::painter.OpenInMemory(1280, 720);
+    Design<MenuSavesList>("Saves");
+    Design<MenuDialogList>("Options");
+    Design<MenuTimer>("Time");
+    auto& volume = Design<MenuSlider>("Volume");
+    volume.label = "Volume of all voices";
+    StartConversation(2).options[1]->label = "Where does that long way lead to?";
+    Open();
+
+    const auto measure = [&](const char* title, const std::string& text)
+    {
+        engine::GuiStyle style;
+        style.size = static_cast<float>(menu->GetElementWithName(title)->GetFontSize());
+        return style.Measure(text);
+    };
+    const auto slotOf = [&](const char* title) { return menu->GetElementWithName(title)->GetSlotRectRelative(0); };
+    const std::pair<const char*, std::string> longest[] = {{"Saves", "New save"},
+                                                           {"Options", "Where does that long way lead to?"}};
+    for (const auto& [title, text] : longest)
+    {
+        const engine::Vector2 size = measure(title, text);
+        EXPECT_NEAR(slotOf(title).width, size.x + 2, 0.1f) << title;
+        EXPECT_NEAR(slotOf(title).height, size.y, 0.1f) << title;
+    }
+    EXPECT_GT(slotOf("Time").width, 50);
+    EXPECT_GE(slotOf("Volume").width / 2, measure("Volume", volume.label).x) << "the bar lies beside it";
+}
+
+TEST_F(ListElementsTest, LinesKeepToTheSideOfTheLanguage)
+{
+    KickStarter::speechManager()->Languages = {{.name = "English"}, {.name = "Hebrew", .isRightToLeft = true}};
+    KickStarter::runtimeLanguages()->TransferFromManager();
+    const auto buttons = TieSlots(DesignBox(1), 1);
+    auto& text = *buttons[0]->Owner().GetComponentInChildren<engine::Label>(true);
+    text.style.anchor = engine::TextAnchor::TopLeft;
+    AddItem(1);
+    Carry(1);
+    Open();
+    EXPECT_EQ(text.style.anchor, engine::TextAnchor::TopLeft);
+    for (const int language : {1, 0, 1})
+    {
+        Options::SetLanguage(language);
+        RunFrame();
+        EXPECT_EQ(text.style.anchor, language == 1 ? engine::TextAnchor::TopRight : engine::TextAnchor::TopLeft);
+    }
+    Options::SetLanguage(0);
 }

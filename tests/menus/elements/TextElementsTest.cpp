@@ -186,6 +186,7 @@ TEST_F(TextElementsTest, TypesIntoABox)
         {Vel_InputType::NumbericOnly, {"Alpha1", "A", "Period", "Alpha5", "Period"}, "1.5"},
         {Vel_InputType::AllowSpecialCharacters, {"'é", "'!", "A", "'ß", "Backspace"}, "é!"},
         {Vel_InputType::AlphaNumeric, {"A", "B", "C", "D", "E", "F", "G"}, "abcdef"},
+        {Vel_InputType::AllowSpecialCharacters, {"'א", "'ב", "'ג", "Backspace"}, "אב"},
     };
     input.allowDecimals = true;
     input.characterLimit = 6;
