@@ -33,13 +33,30 @@ float CanvasPainter::GetPixelsPerUnit() const
     return up.Length() * (view ? view->GetPixelsPerUnit(toWorld->MultiplyPoint({})) : 1);
 }
 
+std::array<Vector3, 4> CanvasPainter::FindCorners(const Rect& place) const
+{
+    return {toWorld->MultiplyPoint({place.XMin(), place.YMin(), 0}),
+            toWorld->MultiplyPoint({place.XMax(), place.YMin(), 0}),
+            toWorld->MultiplyPoint({place.XMax(), place.YMax(), 0}),
+            toWorld->MultiplyPoint({place.XMin(), place.YMax(), 0})};
+}
+
+bool CanvasPainter::IsOnScreen(const Rect& place) const
+{
+    if (view) return true; // which knows by itself
+
+    const std::array<Vector3, 4> corners = FindCorners(place);
+    const auto isAny = [&](auto&& test) { return std::ranges::any_of(corners, test); };
+    return isAny([](const Vector3& corner) { return corner.x >= 0; }) &&
+           isAny([](const Vector3& corner) { return corner.y >= 0; }) &&
+           isAny([](const Vector3& corner) { return corner.x <= static_cast<float>(painter.GetWidth()); }) &&
+           isAny([](const Vector3& corner) { return corner.y <= static_cast<float>(painter.GetHeight()); });
+}
+
 void CanvasPainter::DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color,
                              float magnification) const
 {
-    const std::array<Vector3, 4> corners = {toWorld->MultiplyPoint({place.XMin(), place.YMin(), 0}),
-                                            toWorld->MultiplyPoint({place.XMax(), place.YMin(), 0}),
-                                            toWorld->MultiplyPoint({place.XMax(), place.YMax(), 0}),
-                                            toWorld->MultiplyPoint({place.XMin(), place.YMax(), 0})};
+    const std::array<Vector3, 4> corners = FindCorners(place);
     if (view) return view->DrawQuad(texture ? *texture : GetWhite(), corners, part, color * tint, magnification);
 
     const auto height = static_cast<float>(painter.GetHeight());

@@ -2,6 +2,7 @@
 #include "engine/math/Color.h"
 #include "engine/math/Matrix4.h"
 #include "engine/math/Rect.h"
+#include <array>
 
 namespace engine
 {
@@ -22,6 +23,9 @@ public:
     /// Pixels in one unit of it.
     float GetPixelsPerUnit() const;
 
+    /// Whether a place of the graphic may be seen.
+    bool IsOnScreen(const Rect& place) const;
+
     /// A place of the graphic, from its pivot, with y up. A part of the texture with y down, from 0 to 1. Without a
     /// texture the place has the plain colour. The magnification is that of the painter.
     void DrawRect(const Texture* texture, const Rect& place, const Rect& part, const Color& color,
@@ -35,6 +39,8 @@ private:
     const CameraView* view;
     const Matrix4* toWorld = nullptr;
     Color tint;
+
+    std::array<Vector3, 4> FindCorners(const Rect& place) const;
 };
 
 } // namespace engine

@@ -35,7 +35,8 @@ void InputField::OnEnabled()
 void InputField::OnDisabled()
 {
     Selectable::OnDisabled();
-    if (IsSelected()) input.screenKeyboard.Close();
+    // Whoever opens it again starts anew.
+    if (IsSelected()) EventSystem::GetCurrent()->SetSelected(nullptr);
 }
 
 void InputField::SetText(const std::string& newText)
@@ -163,15 +164,18 @@ void InputField::OnLateFrame()
 
 void InputField::ShowText()
 {
-    if (label) label->text = WithoutTags(text);
-    if (hint) hint->SetEnabled(text.empty());
+    std::string shown = text;
+    const std::string composed = IsSelected() ? input.GetComposition() : std::string();
+    shown.insert(place, composed);
+    if (label) label->text = WithoutTags(shown);
+    if (hint) hint->SetEnabled(shown.empty());
     if (!label || !caret) return;
 
     // It blinks at its place, and the text moves aside when that would lie outside.
     const bool isSeen = IsSelected() && CanBeUsed() && std::fmod(clock.GetRealTime(), 1.0) < 0.6;
     caret->Owner().SetActive(isSeen);
     const TextLayout line(label->text, label->style, 0);
-    const float x = line.FindCaret(WithoutTags(text.substr(0, place)).size());
+    const float x = line.FindCaret(WithoutTags(shown.substr(0, place + composed.size())).size());
     caret->SetAnchoredPosition({x, 0});
     RectTransform& area = label->GetRectTransform();
     area.SetAnchoredPosition({std::min(area.GetSize().x - x, 0.0f), area.GetAnchoredPosition().y});

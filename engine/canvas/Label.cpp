@@ -19,16 +19,25 @@ void Label::Draw(const CanvasPainter& painter) const
         textCache.Draw(text, style, {rect.x, -rect.YMax(), rect.width, rect.height}, painter.GetPixelsPerUnit());
     if (!drawing.text) return;
 
-    const Rect& place = drawing.place;
-    const auto draw = [&](const Rect& part)
+    for (int strip = 0; strip < drawing.text->CountStrips(); ++strip)
     {
-        const Rect shown = {place.x + part.x * place.width, -place.y - part.YMax() * place.height,
-                            part.width * place.width, part.height * place.height};
-        painter.DrawRect(drawing.text->GetTexture(), shown, part, drawing.tint * color);
-    };
-    if (visibleCharacters == allCharacters) return draw({0, 0, 1, 1});
-    for (const Rect& part : drawing.text->FindCharacters(visibleCharacters))
-        draw(part);
+        const Rect place = drawing.GetPlace(strip);
+        if (!painter.IsOnScreen({place.x, -place.YMax(), place.width, place.height})) continue;
+
+        const auto draw = [&](const Rect& part)
+        {
+            const Rect shown = {place.x + part.x * place.width, -place.y - part.YMax() * place.height,
+                                part.width * place.width, part.height * place.height};
+            painter.DrawRect(&drawing.text->GetTexture(strip), shown, part, drawing.tint * color);
+        };
+        if (visibleCharacters == allCharacters)
+        {
+            draw({0, 0, 1, 1});
+            continue;
+        }
+        for (const Rect& part : drawing.text->FindCharacters(visibleCharacters, strip))
+            draw(part);
+    }
 }
 
 } // namespace engine

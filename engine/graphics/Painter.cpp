@@ -109,6 +109,7 @@ bool Painter::MakeWindow(int newWidth, int newHeight)
 {
     Close();
     samples = quality.GetAntiAliasing();
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // the words that an input method offers
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0)
     {
         // Asked for by name, a display that nobody sees serves tests.

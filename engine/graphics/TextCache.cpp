@@ -12,6 +12,9 @@ TextCache textCache;
 namespace
 {
 
+/// A whole book's worth of lines on the finest screen; what comes after that is left out.
+constexpr float tallest = 65'536;
+
 /// Only then the colours must be part of the picture; any other text is drawn white, and tinted where it is shown.
 bool HasOwnColors(std::string_view text, const TextStyle& style)
 {
@@ -21,27 +24,32 @@ bool HasOwnColors(std::string_view text, const TextStyle& style)
 } // namespace
 
 DrawnText::DrawnText(std::string_view text, const TextStyle& style, float width, float scale)
-    : layout(std::make_unique<TextLayout>(text, style, width, TextLayout::largestSide / std::max(scale, 1.0f))),
+    : layout(std::make_unique<TextLayout>(text, style, width, tallest / std::max(scale, 1.0f))),
       size(layout->GetSize()),
       scale(scale)
 {
+    const int count = layout->CountStrips(scale);
+    for (int strip = 0; strip < count; ++strip)
+        strips.emplace_back().place = layout->FindPlace(scale, strip);
 }
 
 DrawnText::~DrawnText() = default;
 
-const Texture* DrawnText::GetTexture()
+const Texture& DrawnText::GetTexture(int strip)
 {
-    if (!std::exchange(isDrawn, true))
-    {
-        TextLayout::Drawing drawing = layout->Draw(scale);
-        texturePlace = drawing.place;
-        texture.SetPicture(std::move(drawing.picture));
-    }
-    return texture.GetWidth() > 0 ? &texture : nullptr;
+    Strip& shown = strips[strip];
+    if (!std::exchange(shown.isDrawn, true)) shown.texture.SetPicture(layout->Draw(scale, strip).picture);
+    return shown.texture;
 }
 
-std::vector<Rect> DrawnText::FindCharacters(int count) const
+double DrawnText::GetArea() const
 {
+    return double(size.x) * scale * std::min(size.y * scale, TextLayout::largestSide);
+}
+
+std::vector<Rect> DrawnText::FindCharacters(int count, int strip) const
+{
+    const Rect& texturePlace = strips[strip].place;
     std::vector<Rect> parts;
     for (const Rect& place : layout->FindCharacters(count))
     {
@@ -62,16 +70,13 @@ TextCache::Drawing TextCache::Draw(std::string_view text, const TextStyle& style
     // In steps, so that it isn't drawn anew for a hair's breadth
     scale = std::round(scale * 64) / 64;
     const std::shared_ptr<DrawnText> drawn = Find(text, style, place.width, scale);
-    if (!drawn->GetTexture()) return {};
+    if (drawn->CountStrips() == 0) return {};
 
     // Whole pixels within the place, which keeps the letters sharp when the place lies on whole pixels itself.
     const Vector2 share = ShareOf(style.anchor);
     const float x = std::round((place.width - drawn->GetSize().x) * share.x);
     const float y = std::round((place.height - drawn->GetSize().y) * share.y);
-    const Rect& picture = drawn->GetTexturePlace();
-    return {drawn,
-            {place.x + x + picture.x, place.y + y + picture.y, picture.width, picture.height},
-            HasOwnColors(text, style) ? Color::White : style.color};
+    return {drawn, {place.x + x, place.y + y}, HasOwnColors(text, style) ? Color::White : style.color};
 }
 
 void TextCache::Clear()

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/graphics/TextStyle.h"
 #include "engine/graphics/Texture.h"
+#include <deque>
 #include <list>
 #include <memory>
 #include <string>
@@ -13,7 +14,7 @@ namespace engine
 
 class TextLayout;
 
-/// A text as a texture, drawn when it is first shown.
+/// A text as a texture, or as several strips of a very high one. Each is drawn when it is first shown.
 class DrawnText
 {
 public:
@@ -22,22 +23,28 @@ public:
 
     /// In whole pixels, without outline and shadow. An empty text is one line high.
     Vector2 GetSize() const { return size; }
-    /// None when there is nothing to see.
-    const Texture* GetTexture();
-    /// Where the texture belongs, from the text's upper left corner. Known once there is one.
-    const Rect& GetTexturePlace() const { return texturePlace; }
-    /// The parts of the texture, from 0 to 1, that show the first so many characters.
-    std::vector<Rect> FindCharacters(int count) const;
-    /// About how many pixels it takes.
-    double GetArea() const { return double(size.x) * size.y * scale * scale; }
+    /// 0 when there is nothing to see.
+    int CountStrips() const { return static_cast<int>(strips.size()); }
+    const Texture& GetTexture(int strip = 0);
+    /// Where the strip belongs, from the text's upper left corner.
+    const Rect& GetPlace(int strip = 0) const { return strips[strip].place; }
+    /// The parts of a strip, from 0 to 1, that show the first so many characters of the text.
+    std::vector<Rect> FindCharacters(int count, int strip = 0) const;
+    /// About how many pixels it takes. Of a very high text only some are drawn.
+    double GetArea() const;
 
 private:
     std::unique_ptr<TextLayout> layout;
     Vector2 size;
     float scale;
-    bool isDrawn = false;
-    Texture texture;
-    Rect texturePlace;
+
+    struct Strip
+    {
+        Rect place;
+        bool isDrawn = false;
+        Texture texture = {};
+    };
+    std::deque<Strip> strips;
 };
 
 /// Keeps the texts that were measured or drawn last, so that one that stays costs no more than a picture.
@@ -53,8 +60,14 @@ public:
     struct Drawing
     {
         std::shared_ptr<DrawnText> text; ///< keeps the texture while it is used; none when there is nothing to see
-        Rect place;
-        Color tint;
+        Vector2 corner = {};             ///< the text's upper left one
+        Color tint = {};
+
+        Rect GetPlace(int strip = 0) const
+        {
+            const Rect& place = text->GetPlace(strip);
+            return {corner.x + place.x, corner.y + place.y, place.width, place.height};
+        }
     };
     /// The text within a place whose y axis runs down, as the style's anchor says. It stays sharp when the place will
     /// be shown `scale` times as large.

@@ -251,33 +251,70 @@ TextLayout::~TextLayout()
     g_object_unref(layout);
 }
 
-TextLayout::Drawing TextLayout::Draw(float scale) const
+TextLayout::Pixels TextLayout::FindPixels(float scale) const
 {
     PangoRectangle ink;
     pango_layout_get_pixel_extents(layout, &ink, nullptr);
     if (ink.width <= 0 || ink.height <= 0 || !(scale > 0)) return {};
 
     // With room for soft edges
-    const Vector2 shadow = style.shadow;
     const float rim = style.outline + 1;
-    const float left = ink.x - rim + std::min(shadow.x, 0.0f);
-    const float top = ink.y - rim + std::min(shadow.y, 0.0f);
-    const float width = ink.width + 2 * rim + std::abs(shadow.x);
-    const float height = ink.height + 2 * rim + std::abs(shadow.y);
-    scale = std::min(scale, largestSide / std::max(width, height));
+    const float left = ink.x - rim + std::min(style.shadow.x, 0.0f);
+    const float top = ink.y - rim + std::min(style.shadow.y, 0.0f);
+    const float width = ink.width + 2 * rim + std::abs(style.shadow.x);
+    const float height = ink.height + 2 * rim + std::abs(style.shadow.y);
+    scale = std::min(scale, largestSide / width);
 
-    // In whole pixels of the picture
-    const float pixelLeft = std::floor(left * scale), pixelTop = std::floor(top * scale);
-    const float pixelWidth = std::ceil((left + width) * scale) - pixelLeft;
-    const float pixelHeight = std::ceil((top + height) * scale) - pixelTop;
+    const int pixelLeft = static_cast<int>(std::floor(left * scale));
+    const int pixelTop = static_cast<int>(std::floor(top * scale));
+    return {pixelLeft, pixelTop, static_cast<int>(std::ceil((left + width) * scale)) - pixelLeft,
+            static_cast<int>(std::ceil((top + height) * scale)) - pixelTop, scale};
+}
 
-    const int columns = static_cast<int>(pixelWidth), rows = static_cast<int>(pixelHeight);
-    const cairo_matrix_t place = {scale, 0, 0, scale, -pixelLeft, -pixelTop};
+int TextLayout::CountStrips(float scale) const
+{
+    return (FindPixels(scale).height + static_cast<int>(largestSide) - 1) / static_cast<int>(largestSide);
+}
+
+TextLayout::Pixels TextLayout::FindStrip(float scale, int strip) const
+{
+    Pixels pixels = FindPixels(scale);
+    const int start = strip * static_cast<int>(largestSide);
+    pixels.top += start;
+    pixels.height = std::clamp(pixels.height - start, 0, static_cast<int>(largestSide));
+    return pixels;
+}
+
+Rect TextLayout::ToPlace(const Pixels& pixels) const
+{
+    return {static_cast<float>(pixels.left) / pixels.scale - origin.x,
+            static_cast<float>(pixels.top) / pixels.scale - origin.y, static_cast<float>(pixels.width) / pixels.scale,
+            static_cast<float>(pixels.height) / pixels.scale};
+}
+
+Rect TextLayout::FindPlace(float scale, int strip) const
+{
+    return ToPlace(FindStrip(scale, strip));
+}
+
+TextLayout::Drawing TextLayout::Draw(float scale, int strip) const
+{
+    const Pixels pixels = FindStrip(scale, strip);
+    if (pixels.height <= 0) return {};
+
+    // The outlines of letters beyond the strip's edges reach into it.
+    scale = pixels.scale;
+    const Vector2 shadow = style.shadow;
+    const bool isWhole = CountStrips(scale) == 1;
+    const int margin = isWhole ? 0 : static_cast<int>(std::ceil((style.outline + std::abs(shadow.y) + 1) * scale));
+    const int rows = pixels.height + 2 * margin;
+    const cairo_matrix_t place = {
+        scale, 0, 0, scale, static_cast<double>(-pixels.left), static_cast<double>(margin - pixels.top)};
     const auto draw = [&](cairo_t* canvas)
     {
         if (style.outline > 0 || !(shadow == Vector2::Zero))
         {
-            ShapeMask shape = GrowShape(FindShape(layout, columns, rows, place), style.outline * scale);
+            ShapeMask shape = GrowShape(FindShape(layout, pixels.width, rows, place), style.outline * scale);
             if (!(shadow == Vector2::Zero)) DrawShape(canvas, shape, shadow * scale, style.shadowColor);
             if (style.outline > 0) DrawShape(canvas, shape, Vector2::Zero, style.outlineColor);
         }
@@ -286,8 +323,12 @@ TextLayout::Drawing TextLayout::Draw(float scale) const
         SetColor(canvas, style.color);
         pango_cairo_show_layout(canvas, layout);
     };
-    return {{pixelLeft / scale - origin.x, pixelTop / scale - origin.y, pixelWidth / scale, pixelHeight / scale},
-            DrawPicture(columns, rows, draw)};
+    Picture picture = DrawPicture(pixels.width, rows, draw);
+    const auto edge = static_cast<std::ptrdiff_t>(4) * pixels.width * margin;
+    picture.pixels.erase(picture.pixels.end() - edge, picture.pixels.end());
+    picture.pixels.erase(picture.pixels.begin(), picture.pixels.begin() + edge);
+    picture.height = pixels.height;
+    return {ToPlace(pixels), std::move(picture)};
 }
 
 std::vector<Rect> TextLayout::FindCharacters(int count) const

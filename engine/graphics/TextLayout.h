@@ -16,7 +16,7 @@ struct TextMarkup;
 class TextLayout
 {
 public:
-    /// The longest side of a text's picture, which is more than a screen has.
+    /// The longest side of a picture, which is more than a screen has. A higher text is drawn as several strips.
     static constexpr float largestSide = 4096;
 
     /// With a width above 0 the lines wrap at it. Of a text that would be higher than `tallest`, only about as much is
@@ -35,7 +35,10 @@ public:
         Picture picture; ///< empty when there is nothing to see
     };
     /// With so many pixels of the picture for each pixel of the text's size.
-    Drawing Draw(float scale = 1) const;
+    Drawing Draw(float scale = 1, int strip = 0) const;
+    /// 0 when there is nothing to see.
+    int CountStrips(float scale) const;
+    Rect FindPlace(float scale, int strip) const;
 
     /// Where the first so many characters are drawn, tags not counted: whole lines, and the parts of the last one. From
     /// the text's upper left corner.
@@ -54,7 +57,20 @@ private:
     Vector2 origin;
     Vector2 size;
 
+    /// Where the picture lies, in its own pixels.
+    struct Pixels
+    {
+        int left = 0;
+        int top = 0;
+        int width = 0;
+        int height = 0;
+        float scale = 1;
+    };
+
     void SetText(const TextMarkup& markup);
+    Pixels FindPixels(float scale) const;
+    Pixels FindStrip(float scale, int strip) const;
+    Rect ToPlace(const Pixels& pixels) const;
 };
 
 } // namespace engine

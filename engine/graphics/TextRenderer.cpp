@@ -46,8 +46,11 @@ void TextRenderer::Draw(const CameraView& view) const
     const TextCache::Drawing drawing = textCache.Draw(text, style, GetPlace(), scale);
     if (!drawing.text) return;
 
-    view.DrawQuad(*drawing.text->GetTexture(), GetCorners(drawing.place), {0, 0, 1, 1},
-                  drawing.tint * GetMaterial().color);
+    for (int strip = 0; strip < drawing.text->CountStrips(); ++strip)
+    {
+        view.DrawQuad(drawing.text->GetTexture(strip), GetCorners(drawing.GetPlace(strip)), {0, 0, 1, 1},
+                      drawing.tint * GetMaterial().color);
+    }
 }
 
 } // namespace engine

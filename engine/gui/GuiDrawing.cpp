@@ -80,11 +80,12 @@ void Gui::DrawText(const Rect& place, std::string_view text, const GuiStyle& sty
     if (!IsPainting()) return;
 
     const float scale = transform.MultiplyVector({0, 1, 0}).Length();
-    TextCache::Drawing drawing = textCache.Draw(text, style, place, scale);
+    const TextCache::Drawing drawing = textCache.Draw(text, style, place, scale);
     if (!drawing.text) return;
 
     const Color previous = std::exchange(color, color * drawing.tint);
-    AddQuad(drawing.text->GetTexture(), CornersOf(drawing.place)).text = std::move(drawing.text);
+    for (int strip = 0; strip < drawing.text->CountStrips(); ++strip)
+        AddQuad(&drawing.text->GetTexture(strip), CornersOf(drawing.GetPlace(strip))).text = drawing.text;
     color = previous;
 }
 

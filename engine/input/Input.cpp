@@ -229,9 +229,16 @@ bool Input::BeginTouch(const TouchReport& report)
 
 bool Input::Apply(const TypedText& typed)
 {
+    composition.clear();
     screenKeyboard.Type(typed.text);
     for (std::size_t position = 0; position < typed.text.size();)
         TellGui(NameOf(Control::None), NextCodePoint(typed.text, position));
+    return true;
+}
+
+bool Input::Apply(const Composition& newComposition)
+{
+    composition = newComposition.text;
     return true;
 }
 

@@ -57,6 +57,8 @@ public:
     bool WentDown(Control control) const { return wentDown[Index(control)]; }
     bool WentUp(Control control) const { return wentUp[Index(control)]; }
     float GetValue(Control control) const { return values[Index(control)]; }
+    /// What the player is typing, but has not yet chosen. It is shown where it will stand.
+    const std::string& GetComposition() const { return composition; }
     // Of all keys and buttons
     bool IsAnyHeld() const { return HasAny(held, Control::A, Control::PadRight); }
     bool WentAnyDown() const { return HasAny(wentDown, Control::A, Control::PadRight); }
@@ -108,6 +110,7 @@ private:
     Controls wentDown;
     Controls wentUp;
     std::map<std::string, Named, std::less<>> namedInputs;
+    std::string composition;
     std::vector<Touch> touches;
     std::optional<int> pointerFinger;
     Vector2 pointerPosition;
@@ -140,6 +143,7 @@ private:
     bool Apply(const TouchReport& report);
     bool BeginTouch(const TouchReport& report);
     bool Apply(const TypedText& typed);
+    bool Apply(const Composition& newComposition);
     bool Apply(const FocusChange& change);
     bool Apply(const PauseChange& change);
     bool Apply(const QuitRequest& request);

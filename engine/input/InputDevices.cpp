@@ -199,6 +199,7 @@ void Input::Read(const SDL_Event& event)
     case SDL_KEYDOWN: Report(ControlChange{KeyOf(event.key.keysym)}); break;
     case SDL_KEYUP: Report(ControlChange{KeyOf(event.key.keysym), 0}); break;
     case SDL_TEXTINPUT: Report(TypedText{event.text.text}); break;
+    case SDL_TEXTEDITING: Report(Composition{event.edit.text}); break;
 
     case SDL_MOUSEMOTION:
         if (isPointerLocked)

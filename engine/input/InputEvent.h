@@ -37,6 +37,12 @@ struct TypedText
     std::string text;
 };
 
+/// What an input method makes of the keys, until it is typed: for scripts with more letters than keys.
+struct Composition
+{
+    std::string text;
+};
+
 struct FocusChange
 {
     bool hasFocus = true;
@@ -52,7 +58,7 @@ struct QuitRequest
 };
 
 /// One thing that a device, a script or a test reports.
-using InputEvent =
-    std::variant<ControlChange, PointerMove, TouchReport, TypedText, FocusChange, PauseChange, QuitRequest>;
+using InputEvent = std::variant<ControlChange, PointerMove, TouchReport, TypedText, Composition, FocusChange,
+                                PauseChange, QuitRequest>;
 
 } // namespace engine

@@ -272,8 +272,9 @@ engine::Routine ActionListManager::AutosaveWhenPlayerCanAct()
 /// Whether something of the story is still to come, which a save would lose.
 bool ActionListManager::IsAnyScriptLeft() const
 {
+    const auto holdsList = [](const Conversation* conversation) { return conversation->HoldsList(); };
     return scriptRunner.HasSkipped() || std::ranges::any_of(AllLists(), &ActiveList::PausesGameplay) ||
-           std::ranges::any_of(engine::scenes.FindAll<Conversation>(), &Conversation::HoldsList);
+           std::ranges::any_of(engine::scenes.FindAll<Conversation>(true), holdsList);
 }
 
 // --- Saving ---

@@ -1,6 +1,7 @@
 #include "menus/elements/MenuInput.h"
 #include "engine/canvas/InputField.h"
 #include "engine/core/Text.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
@@ -126,7 +127,8 @@ void MenuInput::ProcessReturn(const std::string& menuName) const
 
 std::string MenuInput::FindText(int /*slot*/, int /*language*/)
 {
-    return GetContents() + "|"; // with room for the text cursor
+    const std::string composed = isSelected ? engine::input.GetComposition() : std::string();
+    return GetContents() + composed + "|"; // with room for the text cursor
 }
 
 void MenuInput::PreDisplay(int slot, int language, bool isActive)

@@ -187,6 +187,23 @@ TEST_F(ControlsTest, AnInputFieldTakesWhatIsTyped)
     EXPECT_EQ(notes.Take(), List());
 }
 
+TEST_F(ControlsTest, ShowsAWordWhileAnInputMethodComposesIt)
+{
+    InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Name");
+    field.SetText("ab");
+    Tap(field);
+    Press(Control::Left);
+    input.Report(Composition{"に"});
+    RunFrame();
+    EXPECT_EQ(field.label->text, "aにb");
+    EXPECT_EQ(field.GetText(), "ab");
+    input.Report(Composition{""});
+    input.Report(TypedText{"日"});
+    RunFrame();
+    EXPECT_EQ(field.label->text, "a日b");
+    EXPECT_EQ(field.GetText(), "a日b");
+}
+
 TEST_F(ControlsTest, TheCaretGoesTheWayOfTheText)
 {
     InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Name");
@@ -233,6 +250,16 @@ TEST_F(ControlsTest, APhoneShowsItsKeyboardForAnInputField)
     Tap(field);
     Tap({20, 20});
     EXPECT_FALSE(input.screenKeyboard.IsOpen());
+
+    // Closed in the middle of a word, it begins anew.
+    Tap(field);
+    field.Owner().SetActive(false);
+    EXPECT_FALSE(input.screenKeyboard.IsOpen());
+    field.SetTextSilently("");
+    field.Owner().SetActive(true);
+    RunFrame();
+    EXPECT_EQ(field.GetText(), "");
+    EXPECT_EQ(notes.Take(), List());
     input.screenKeyboard.isAvailable = false;
 }
 

@@ -198,6 +198,42 @@ TEST(TextLayoutTest, LaysOutOnlyWhatCanBeSeenOfAWholeBook)
     EXPECT_EQ(layout.Draw().picture.height, std::ceil(layout.Draw().place.height)) << "drawn in its own size";
 }
 
+TEST(TextLayoutTest, DrawsAVeryHighTextInStripsWithoutSeams)
+{
+    std::string credits;
+    for (int line = 0; line < 300; line++)
+        credits += "Everybody who helped\n";
+    TextStyle style = StyleOf(20);
+    style.outline = 3;
+    const TextLayout layout(credits, style, 0, 1e5f);
+    constexpr float scale = 1.5f;
+    ASSERT_EQ(layout.CountStrips(scale), 3);
+
+    // Each line is like the others, also where a strip begins.
+    Picture whole;
+    for (int strip = 0; strip < 3; strip++)
+    {
+        const TextLayout::Drawing drawing = layout.Draw(scale, strip);
+        EXPECT_NEAR(drawing.place.y, layout.Draw(scale).place.y + strip * TextLayout::largestSide / scale, 0.01f);
+        whole.width = drawing.picture.width;
+        whole.height += drawing.picture.height;
+        whole.pixels.insert(whole.pixels.end(), drawing.picture.pixels.begin(), drawing.picture.pixels.end());
+    }
+    const auto countInk = [&](int firstRow, int rows)
+    {
+        int count = 0;
+        for (std::size_t i = std::size_t(4) * whole.width * firstRow;
+             i < std::size_t(4) * whole.width * (firstRow + rows); i += 4)
+            count += whole.pixels[i + 3] > 127;
+        return count;
+    };
+    const float lineHeight = (layout.GetSize().y / 301) * scale;
+    const int rows = static_cast<int>(2 * lineHeight);
+    const int usual = countInk(1000, rows);
+    for (const int seam : {4096, 8192})
+        EXPECT_NEAR(countInk(seam - rows / 2, rows), usual, usual * 0.05);
+}
+
 TEST(TextCacheTest, DrawsATextOnceInAllColours)
 {
     textCache.Clear();
@@ -207,8 +243,8 @@ TEST(TextCacheTest, DrawsATextOnceInAllColours)
     const TextCache::Drawing red = textCache.Draw("door", style, {10, 10, 100, 50});
     EXPECT_EQ(white.text, red.text);
     EXPECT_EQ(red.tint, Color::Red);
-    EXPECT_NEAR(red.place.XMax(), 110, 3);
-    EXPECT_NEAR(red.place.YMax(), 60, 6);
+    EXPECT_NEAR(red.GetPlace().XMax(), 110, 3);
+    EXPECT_NEAR(red.GetPlace().YMax(), 60, 6);
 
     // With colours in the text, these are part of the picture.
     const TextCache::Drawing mixed = textCache.Draw("<color=#00ff00>door</color>", style, {});
@@ -231,7 +267,7 @@ TEST(TextCacheTest, ForgetsTheTextsThatWereNotUsedForLongest)
     EXPECT_LT(textCache.GetCount(), 2500u);
     EXPECT_EQ(textCache.Draw("title", StyleOf(16), {}).text, title);
     EXPECT_NE(textCache.Draw("once", StyleOf(16), {}).text, once);
-    EXPECT_TRUE(once->GetTexture()); // who still shows it, keeps it
+    EXPECT_GT(once->GetTexture().GetWidth(), 0); // who still shows it, keeps it
 
     for (int i = 0; i < 20; i++)
         textCache.Measure("<size=2000>W</size>" + std::to_string(i), StyleOf(16));
