@@ -65,26 +65,20 @@ void ActionList::Interact(int index, bool addToSkipQueue)
     if (!CanRun()) return;
     if (index >= static_cast<int>(actions.size())) return Kill();
     if (index == 0 && triggerTime > 0) return StartAfterDelay(addToSkipQueue);
-
-    ResetList();
-    ResetSkips();
-    BeginActionList(index, addToSkipQueue);
+    Start(index, addToSkipQueue);
 }
 
 void ActionList::GoOnFrom(int index)
 {
-    if (index >= static_cast<int>(actions.size())) return Kill();
-
-    ResetList();
-    ResetSkips();
-    BeginActionList(index, true);
+    if (index < static_cast<int>(actions.size())) Start(index, true);
+    else Kill();
 }
 
-void ActionList::Start(bool addToSkipQueue)
+void ActionList::Start(int index, bool addToSkipQueue)
 {
     ResetList();
     ResetSkips();
-    BeginActionList(0, addToSkipQueue);
+    BeginActionList(index, addToSkipQueue);
 }
 
 std::shared_ptr<ActiveList> ActionList::FindRecord() const

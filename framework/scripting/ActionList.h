@@ -163,7 +163,7 @@ private:
     bool CanRun() const;
     void SetLayer(const std::string& layerName);
 
-    void Start(bool addToSkipQueue);
+    void Start(int index, bool addToSkipQueue);
     void StartAfterDelay(bool addToSkipQueue);
     ScriptBranch NewBranch(int index);
     void Play(ScriptBranch branch);

@@ -173,7 +173,7 @@ std::vector<RuntimeActionList*> ActionListAssetManager::GetRuns() const
     std::vector<RuntimeActionList*> runs;
     for (const auto& record : activeLists)
     {
-        if (auto* list = engine::Cast<RuntimeActionList>(record->actionList)) runs.push_back(list);
+        if (record->IsRunning()) runs.push_back(static_cast<RuntimeActionList*>(record->actionList.Get()));
     }
     return runs;
 }

@@ -86,7 +86,7 @@ ActionList::Progress ActionList::GoOn(ScriptBranch& branch)
         {
         case Place::Delayed:
             isDelayed = false;
-            if (CanRun()) Start(branch.addToSkipQueue);
+            if (CanRun()) Start(0, branch.addToSkipQueue);
             return Progress::Over;
 
         case Place::BeforeStep:

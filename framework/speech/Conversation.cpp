@@ -83,6 +83,8 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
 
     std::erase(options, nullptr);
     overrideActiveList = nullptr;
+    if (actionList) onFinishActiveList = nullptr;
+    if (!HoldsList()) LetGo(std::exchange(heldList, nullptr), nullptr);
     if (actionList) HoldList(*actionList, actionConversation);
 
     timeOut.Stop();
@@ -106,7 +108,6 @@ void Conversation::Interact(ActionList* actionList, ActionConversation* actionCo
 /// The list stops at its step, and goes on from an option, or when the conversation is over.
 void Conversation::HoldList(ActionList& list, const ActionConversation* step)
 {
-    onFinishActiveList = nullptr;
     const auto actions = list.GetActions();
     const auto place = std::ranges::find(actions, static_cast<const Action*>(step), &std::shared_ptr<Action>::get);
     if (!step || place == actions.end()) return;
@@ -283,8 +284,10 @@ void Conversation::LetGo(ActionList* held, const std::shared_ptr<ActiveList>& ne
     else if (next && next->actionList) next->actionList->Interact(next->startIndex, true);
     else if (next) AdvGame::RunActionListAsset(next->actionListAsset, next->startIndex, true);
 
-    const ActionListAssetManager* assets = KickStarter::actionListAssetManager();
-    if (copy && !copy->isHeld && !assets->GetActiveList(copy)) copy->DestroySelf();
+    if (!copy || copy->isHeld) return;
+
+    const std::shared_ptr<ActiveList> run = KickStarter::actionListAssetManager()->GetActiveList(copy);
+    if (!run || !run->IsRunning()) copy->DestroySelf();
 }
 
 engine::Routine Conversation::LetGoAfter(engine::Ref<ActionList> answer, engine::Ref<ActionList> held,
@@ -377,8 +380,9 @@ ActionList* Conversation::FindAnswer() const
         const bool isInScene = interactionSource == InteractionSource::InScene;
         if (isInScene && lists && lists->IsListRunning(option->dialogueOption)) return option->dialogueOption;
         if (interactionSource != InteractionSource::AssetFile || !option->assetFile) continue;
-        for (RuntimeActionList* run : option->assetFile->GetRuntimeInstances())
-            return run;
+
+        const std::vector<RuntimeActionList*> runs = option->assetFile->GetRuntimeInstances();
+        if (!runs.empty()) return runs.front();
     }
     return nullptr;
 }

@@ -1,3 +1,4 @@
+#include "kernel/SceneChanger.h"
 #include "actions/actionlist/ActionRunActionList.h"
 #include "actions/dialogue/ActionConversation.h"
 #include "engine/core/Random.h"
@@ -405,4 +406,21 @@ TEST_F(ConversationTest, AnAssetKeepsItsValuesOverAConversation)
         EXPECT_FALSE(engine::scenes.FindObject(asset.name)) << "the run is still there";
         conversation.options.clear();
     }
+}
+
+TEST_F(ConversationTest, AnAssetThatOutlastsTheSceneGoesOnInTheNextOne)
+{
+    AddOption(conversation, "yes");
+    const auto ask = ActionConversation::CreateNew(&conversation);
+    ask->willWait = true;
+    std::string scene;
+    ActionListAsset& asset = AddAsset({ask, StepThat("after", [&] { scene = SceneChanger::CurrentSceneName(); })});
+    asset.canSurviveSceneChanges = true;
+    asset.isSkippable = false;
+    asset.Interact();
+    KickStarter::sceneChanger()->ChangeScene("Second", false);
+    Run(1);
+    EXPECT_EQ(scene, "Second");
+    EXPECT_FALSE(assets->IsListRunning(&asset));
+    EXPECT_FALSE(engine::scenes.FindObject(asset.name));
 }
