@@ -63,6 +63,13 @@ std::string MenuListElement::FindText(int slot, int language)
     return ShowsText() ? GetLabel(slot, language) : std::string();
 }
 
+ElementSource MenuListElement::FindSource() const
+{
+    ElementSource source = MenuTextElement::FindSource();
+    source.Add(offset);
+    return source;
+}
+
 bool MenuListElement::IsAsShown(int slot) const
 {
     return slot < numSlots && slot < std::ssize(shownEntries) && shownEntries[slot] == FindEntry(slot);

@@ -35,6 +35,7 @@ public:
     void RecalculateSize(MenuSource source) override;
     /// The text comes to the canvas. The picture is left to the kinds of lists.
     void PreDisplay(int slot, int language, bool isActive) override;
+    ElementSource FindSource() const override;
     bool IsAsShown(int slot) const override;
 
 protected:

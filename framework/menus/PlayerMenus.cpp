@@ -163,12 +163,13 @@ void PlayerMenus::OnAddSubScene(SubScene* /*subScene*/)
 
 void PlayerMenus::OnChangeLanguage(int language)
 {
-    for (Menu* menu : AllMenus())
-    {
-        for (const auto& element : menu->elements)
-            element->UpdateLabel(language);
-        menu->Recalculate();
-    }
+    ForAllMenus(
+        [language](Menu& menu)
+        {
+            for (const auto& element : menu.elements)
+                element->UpdateLabel(language);
+            menu.Recalculate();
+        });
 }
 
 void PlayerMenus::ClearParents()

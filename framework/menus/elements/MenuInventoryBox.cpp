@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
+#include "interaction/hotspots/Button.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/hotspots/MatchingInvInteractionData.h"
 #include "interaction/input/PlayerInput.h"
@@ -110,6 +111,7 @@ Container* MenuInventoryBox::FindOpenContainer() const
 
 Container* MenuInventoryBox::FindContainer()
 {
+    if (overrideContainer) return overrideContainer;
     if (Container* open = FindOpenContainer()) return lastContainer = open;
 
     const bool closesWithContainer = parentMenu && parentMenu->appearType == AppearType::OnContainer;
@@ -309,9 +311,8 @@ ElementSource MenuInventoryBox::FindSource() const
     }
 
     const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const bool isOfContainer =
-        inventoryBoxType == Vel_InventoryBoxType::Container || inventoryBoxType == Vel_InventoryBoxType::CustomScript;
-    const Container* container = isOfContainer ? FindOpenContainer() : nullptr;
+    const Container* container =
+        inventoryBoxType == Vel_InventoryBoxType::Container ? FindOpenContainer() : overrideContainer.Get();
     source.Add(container);
     for (const auto& item : (container ? *container->invCollection : *inventory.playerInvCollection).invInstances)
         source.Add(item);
@@ -324,8 +325,11 @@ ElementSource MenuInventoryBox::FindSource() const
     {
         source.Add(parentMenu->forHotspot);
         source.Add(parentMenu->forInvInstance);
-        for (int index = 0; parentMenu->forHotspot && index < std::ssize(parentMenu->forHotspot->invButtons); ++index)
-            source.Add(parentMenu->forHotspot->invButtons[index]->isDisabled);
+        if (const Hotspot* hotspot = parentMenu->forHotspot)
+        {
+            for (const auto& button : hotspot->invButtons)
+                source.Add(button && button->isDisabled);
+        }
     }
     return source;
 }
