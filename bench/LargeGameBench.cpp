@@ -32,7 +32,8 @@ void StartALargeGame(benchmark::State& state)
         game.WriteFile("Speech/" + std::to_string(id % 50) + "/Narrator" + number + ".wav", "");
     }
     game.WriteFile("assets/speech.json", R"({"type": "SpeechManager", "Languages": [{"name": "English"},
-        {"name": "Español"}], "lines": [)" + lines + "]}");
+        {"name": "Español"}], "lines": [)" + lines +
+                                             "]}");
     game.WriteFile("assets/References.json", R"({"type": "References", "speechManager": "speech"})");
     for (const char* scene : {"scenes/Empty.json", "scenes/Second.json"})
     {

@@ -178,7 +178,8 @@ bool ActionRunActionList::IsStillRunning()
         if (parentList && parentList->IsSkipping() && list->IsSkippable()) list->SkipRest();
         return true;
     }
-    if (nested.conversation) return nested.conversation->HoldsList(list, asset);
+    // One may have followed another since.
+    if (nested.conversation && nested.conversation->HoldsList(list, asset)) return true;
 
     for (Conversation* conversation : engine::scenes.FindAll<Conversation>(true))
     {
