@@ -66,7 +66,10 @@ int ScaledSide(int side, float scale)
 
 bool IsOpaque(const std::vector<Pixel>& pixels)
 {
-    return std::ranges::all_of(pixels, [](const Pixel& pixel) { return pixel[3] == 255; });
+    std::uint8_t common = 255;
+    for (const Pixel& pixel : pixels) // without an end in between it is much faster
+        common &= pixel[3];
+    return common == 255;
 }
 
 } // namespace
