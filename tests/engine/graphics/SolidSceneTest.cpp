@@ -102,6 +102,10 @@ TEST_F(SolidSceneTest, WhereTheCardKnowsNoDepthTheWindowIsDrawnInMemory)
     Draw(views[0]);
     EXPECT_FALSE(painter.HasCard());
     EXPECT_EQ(Draw(views[0]), inMemory);
+    Draw(views[0]);
+    EXPECT_FALSE(painter.HasPainted()) << "a still picture";
+    Draw(views[1]);
+    EXPECT_TRUE(painter.HasPainted());
     painter.Close();
     unsetenv("SDL_RENDER_DRIVER");
     unsetenv("SDL_VIDEODRIVER");
