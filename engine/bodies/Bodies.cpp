@@ -85,9 +85,13 @@ struct RayHits : btCollisionWorld::RayResultCallback, HitList
 
 struct SweepHits : btCollisionWorld::ConvexResultCallback, HitList
 {
+    bool meetsOverlapped = true; ///< what the shape is already in at the start
+
     bool needsCollision(btBroadphaseProxy*) const override { return true; }
     btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool isInWorld) override
     {
+        if (result.m_hitFraction <= 0 && !meetsOverlapped) return 1;
+
         const btCollisionObject& object = *result.m_hitCollisionObject;
         const btVector3 normal =
             isInWorld ? result.m_hitNormalLocal : object.getWorldTransform().getBasis() * result.m_hitNormalLocal;
@@ -177,6 +181,11 @@ struct Bodies::World
 
     World()
     {
+        // With the usual numbers a pile of ten boxes trembles until it falls.
+        btContactSolverInfo& solving = dynamics.getSolverInfo();
+        solving.m_numIterations = 30;
+        solving.m_sor = 0.8f;
+
         dispatcher.setNearCallback(MeetUnlessIgnored);
         gCompoundChildShapePairCallback = CanShapesMeet;
         broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
@@ -188,19 +197,45 @@ struct Bodies::World
             Remove(*actor);
     }
 
+    /// What rests near it may no longer have anything to rest on, or is pushed away.
+    void WakeAround(BodyActor& actor)
+    {
+        struct Waker : btBroadphaseAabbCallback
+        {
+            bool process(const btBroadphaseProxy* proxy) override
+            {
+                static_cast<btCollisionObject*>(proxy->m_clientObject)->activate();
+                return true;
+            }
+        } waker;
+        const btBroadphaseProxy& proxy = *actor.GetObject().getBroadphaseHandle();
+        const btVector3 margin(0.1f, 0.1f, 0.1f);
+        broadphase.aabbTest(proxy.m_aabbMin - margin, proxy.m_aabbMax + margin, waker);
+    }
+
     void Remove(BodyActor& actor)
     {
         btRigidBody& object = actor.GetObject();
+        WakeAround(actor);
         // The joints are made anew with what comes in its place.
         for (Joint& joint : joints)
         {
             if (!joint.constraint) continue;
             if (&joint.constraint->getRigidBodyA() != &object && &joint.constraint->getRigidBodyB() != &object)
                 continue;
-            dynamics.removeConstraint(joint.constraint.get());
-            joint.constraint = nullptr;
+            Disconnect(joint);
         }
         dynamics.removeRigidBody(&object);
+    }
+
+    void Disconnect(Joint& joint)
+    {
+        if (!joint.constraint) return;
+
+        joint.constraint->getRigidBodyA().activate();
+        joint.constraint->getRigidBodyB().activate();
+        dynamics.removeConstraint(joint.constraint.get());
+        joint.constraint = nullptr;
     }
 };
 
@@ -261,6 +296,7 @@ void Bodies::IgnoreCollision(const Collider& a, const Collider& b, bool ignore)
     {
         const auto isOfA = [&](const BodyActor::Part& part) { return part.collider == &a; };
         if (std::ranges::none_of(actor->GetParts(), isOfA)) continue;
+        own.WakeAround(*actor);
         own.broadphase.getOverlappingPairCache()->cleanProxyFromPairs(actor->GetObject().getBroadphaseHandle(),
                                                                       &own.dispatcher);
     }
@@ -280,8 +316,10 @@ void Bodies::FollowPlaces()
     world->latestStamp = Transform::GetLatestStamp();
     for (auto& [creation, actor] : world->actors)
     {
-        actor->Place();
+        const bool hasMoved = actor->Place();
+        if (hasMoved) world->WakeAround(*actor);
         world->dynamics.updateSingleAabb(&actor->GetObject());
+        if (hasMoved) world->WakeAround(*actor);
     }
 }
 
@@ -374,9 +412,10 @@ std::optional<BodyHit> Bodies::RayCast(const Ray& ray, float length, LayerMask l
 }
 
 std::vector<BodyHit> Bodies::SweepShape(const btConvexShape& shape, const btTransform& from, const Vector3& motion,
-                                        const std::function<bool(const Collider&)>& accepts)
+                                        const std::function<bool(const Collider&)>& accepts, bool meetsOverlapped)
 {
     SweepHits list;
+    list.meetsOverlapped = meetsOverlapped;
     list.accepts = accepts;
     list.motion = motion;
     btTransform to = from;
@@ -392,10 +431,11 @@ std::optional<BodyHit> Bodies::SphereCast(const Ray& ray, float radius, float le
     if (!world) return std::nullopt;
 
     const btSphereShape sphere(radius);
-    const std::vector<BodyHit> hits =
-        SweepShape(sphere, UprightAt(ray.origin), ray.direction.Normalized() * length,
-                   [=](const Collider& collider)
-                   { return !Cast<Collider2D>(&collider) && IsFound(collider, layers, includeTriggers); });
+    const std::vector<BodyHit> hits = SweepShape(
+        sphere, UprightAt(ray.origin), ray.direction.Normalized() * length,
+        [=](const Collider& collider)
+        { return !Cast<Collider2D>(&collider) && IsFound(collider, layers, includeTriggers); },
+        false);
     return hits.empty() ? std::nullopt : std::optional(hits.front());
 }
 
@@ -542,10 +582,10 @@ std::vector<Shapes::Contacts::Pair> Bodies::FindPairs()
 void Bodies::ConnectJoints()
 {
     std::erase_if(world->joints,
-                  [&](const World::Joint& joint)
+                  [&](World::Joint& joint)
                   {
                       const bool isOver = !joint.joint || !joint.joint->IsActiveAndEnabled();
-                      if (isOver && joint.constraint) world->dynamics.removeConstraint(joint.constraint.get());
+                      if (isOver) world->Disconnect(joint);
                       return isOver;
                   });
     const auto find = [&](const Body* body) -> btRigidBody*

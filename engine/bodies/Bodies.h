@@ -25,7 +25,7 @@ public:
 
     Vector3 gravity = {0, -9.81f, 0};
 
-    // Queries. A ray doesn't hit what it begins in.
+    // Queries. A ray or a sphere doesn't hit what it begins in.
 
     std::optional<BodyHit> RayCast(const Ray& ray, float length, LayerMask layers = allLayers,
                                    bool includeTriggers = true);
@@ -69,7 +69,7 @@ private:
     void FollowPlaces();
     void Rebuild();
     std::vector<BodyHit> SweepShape(const btConvexShape& shape, const btTransform& from, const Vector3& motion,
-                                    const std::function<bool(const Collider&)>& accepts);
+                                    const std::function<bool(const Collider&)>& accepts, bool meetsOverlapped = true);
     std::vector<Shapes::Contacts::Pair> FindPairs();
     void ConnectJoints();
     void BreakJoints();

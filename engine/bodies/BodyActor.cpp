@@ -53,11 +53,9 @@ BodyActor::BodyActor(std::vector<Part> newParts, Body* body, Body* mover)
     object->setUserPointer(this);
     object->setFlags(BT_DISABLE_WORLD_GRAVITY);
     if (isTrigger) object->setCollisionFlags(object->getCollisionFlags() | btCollisionObject::CF_NO_CONTACT_RESPONSE);
-    if (mover || isWalking)
-    {
-        SetKinematic();
-        object->setActivationState(DISABLE_DEACTIVATION);
-    }
+    constexpr float slowest = 0.1f, slowestTurn = 0.25f; // in units and radians a second
+    object->setSleepingThresholds(slowest, slowestTurn);
+    if (mover || isWalking) SetKinematic();
     Place();
 }
 
@@ -105,36 +103,51 @@ bool BodyActor::CanMeet(const BodyActor& a, const BodyActor& b)
 
 // --- Movement ---
 
-void BodyActor::Place()
+bool BodyActor::Place()
 {
     const Collider* first = parts.front().collider;
-    if (body ? !body : !first) return;
+    if (body ? !body : !first) return false;
 
     const Transform& transform = body ? body->GetTransform() : first->GetTransform();
-    if (stamp == transform.GetStamp()) return;
+    if (stamp == transform.GetStamp()) return false;
 
     stamp = transform.GetStamp();
     const btTransform place = body ? PlaceOf(transform, isFlat) * center : PlaceOf(*first);
     object->setWorldTransform(place);
     object->setInterpolationWorldTransform(place);
     if (body) body->center = FromBullet(place.getOrigin());
+    return true;
 }
 
 void BodyActor::BeginStep(float seconds, const Vector3& gravity)
 {
-    if (!body) return;
-
     placeInStep = object->getWorldTransform();
-    const bool isFree = !body->isKinematic && body->IsActiveAndEnabled();
+    const bool isFree = body && !body->isKinematic && body->IsActiveAndEnabled();
     if (isFree) return BeginFreeStep(seconds, gravity);
 
-    // It isn't pushed, so it goes straight to where it is told.
+    if (body) MoveAsTold();
+    if (mover || isWalking) RestWhileStill();
+}
+
+/// It isn't pushed, so it goes straight there.
+void BodyActor::MoveAsTold()
+{
     SetKinematic();
     btTransform place = placeInStep * center.inverse();
     if (body->target) place.setOrigin(ToBullet(*body->target));
     if (body->targetRotation) place.setRotation(ToBullet(*body->targetRotation));
     if (isFlat) place.getOrigin().setZ(0);
     if (body->target || body->targetRotation) object->setWorldTransform(place * center);
+}
+
+/// What it touches can only come to rest while it rests itself.
+void BodyActor::RestWhileStill()
+{
+    // One more step takes its speed from it.
+    const bool isStill = object->getWorldTransform() == lastPlace;
+    object->forceActivationState(isStill && wasStill ? ISLAND_SLEEPING : DISABLE_DEACTIVATION);
+    wasStill = isStill;
+    lastPlace = object->getWorldTransform();
 }
 
 void BodyActor::SetKinematic()
@@ -144,8 +157,23 @@ void BodyActor::SetKinematic()
     object->setCollisionFlags(flags | btCollisionObject::CF_KINEMATIC_OBJECT);
 }
 
+bool BodyActor::StaysAtRest(const Vector3& gravity)
+{
+    const Conditions now = {gravity * body->gravityScale, body->frozenPosition, body->frozenRotation};
+    const bool isSame = std::exchange(conditions, now) == now;
+    const bool isPushed = body->velocity != Vector3() || body->angularVelocity != Vector3() ||
+                          body->force != Vector3() || body->torque != Vector3() || body->target || body->targetRotation;
+    return isSame && !isPushed && !object->isActive();
+}
+
 void BodyActor::BeginFreeStep(float seconds, const Vector3& gravity)
 {
+    if (object->isKinematicObject()) object->forceActivationState(ACTIVE_TAG);
+    if (StaysAtRest(gravity)) return;
+
+    if (!object->isActive()) object->activate();
+    // Without weight it doesn't lie on anything, but may drift slowly.
+    if (conditions.weight == Vector3()) object->setDeactivationTime(0);
     object->setCollisionFlags(object->getCollisionFlags() & ~btCollisionObject::CF_KINEMATIC_OBJECT);
     const float mass = std::max(body->mass, 1e-4f);
     btVector3 inertia;

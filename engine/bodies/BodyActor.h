@@ -41,8 +41,8 @@ public:
     /// Whether the two can touch at all.
     static bool CanMeet(const BodyActor& a, const BodyActor& b);
 
-    /// To where the transform is now, when somebody else has moved it.
-    void Place();
+    /// To where the transform is now; false when nobody else has moved it.
+    bool Place();
     void BeginStep(float seconds, const Vector3& gravity);
     void EndStep();
 
@@ -55,6 +55,18 @@ private:
     bool isWalking; ///< a `CharacterController`
     std::uint64_t stamp = ~std::uint64_t(0);
     btTransform placeInStep;
+    btTransform lastPlace = btTransform::getIdentity(); ///< while it moves as it is told
+    bool wasStill = false;
+
+    /// What decides whether a body stays where it has come to rest.
+    struct Conditions
+    {
+        Vector3 weight;
+        Axes frozenPosition, frozenRotation;
+
+        bool operator==(const Conditions&) const = default;
+    };
+    Conditions conditions;
     Vector3 velocityBefore;
 
     std::vector<BodyShape> shapes;
@@ -64,6 +76,9 @@ private:
 
     void BuildBody();
     void SetKinematic();
+    void MoveAsTold();
+    void RestWhileStill();
+    bool StaysAtRest(const Vector3& gravity);
     void BeginFreeStep(float seconds, const Vector3& gravity);
     void MoveBody(const btTransform& place, bool hasTurned);
 };

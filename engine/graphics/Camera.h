@@ -6,12 +6,14 @@
 #include "engine/reflect/EnumNames.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
+#include <memory>
 #include <optional>
 
 namespace engine
 {
 
 class RenderTexture;
+struct SolidPicture;
 
 /// What a camera does to its part of the screen before it draws.
 enum class ClearMode
@@ -84,7 +86,10 @@ protected:
     void OnEnabled() override;
 
 private:
+    friend class Renderers;
+
     std::optional<Matrix4> ownProjection;
+    mutable std::shared_ptr<SolidPicture> solidPicture; ///< while it sees meshes
 };
 
 } // namespace engine

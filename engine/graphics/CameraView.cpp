@@ -1,6 +1,8 @@
 #include "engine/graphics/CameraView.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/SolidScene.h"
+#include "engine/graphics/Texture.h"
 #include "engine/scene/Transform.h"
 
 namespace engine
@@ -45,29 +47,51 @@ CameraView::Projected CameraView::Project(const Vector3& point) const
             w > 0 && std::abs(projected.z) <= w};
 }
 
-void CameraView::DrawTriangles(const Texture* texture, std::span<const Vector3> corners,
-                               std::span<const Vector2> texturePositions, const Color& color) const
+/// How large a texture is shown that spans such a length where it is nearest. It need not be finer than to fill the
+/// camera's area: close to a wall that would take more memory than it shows.
+float CameraView::FindMagnification(const Texture* texture, float length, float nearestW) const
 {
-    std::vector<PaintVertex> vertices;
-    std::vector<int> indices;
-    for (std::size_t first = 0; first + 2 < corners.size(); first += 3)
+    if (!texture) return 1;
+
+    const Vector3 up(projection(1, 0), projection(1, 1), projection(1, 2));
+    const float shown = nearestW > 0 ? length * up.Length() / nearestW * area.height / 2 : area.height;
+    return std::min(shown, area.height) / static_cast<float>(std::max(texture->GetWidth(), 1));
+}
+
+void CameraView::DrawPart(const std::shared_ptr<const SolidMesh>& mesh, std::size_t part, const Matrix4& toWorld,
+                          const Texture* texture, const Color& color) const
+{
+    if (!scene) return;
+
+    const Bounds& bounds = mesh->GetBounds();
+    const Matrix4 toScreen = projection * toWorld;
+    const Vector3 forward(toScreen(3, 0), toScreen(3, 1), toScreen(3, 2));
+    const float reach = std::abs(forward.x) * bounds.extents.x + std::abs(forward.y) * bounds.extents.y +
+                        std::abs(forward.z) * bounds.extents.z;
+    const float nearestW = Dot(forward, bounds.center) + toScreen(3, 3) - reach;
+    const float length = mesh->GetTextureLength() * toWorld.MultiplyVector(Vector3::Up).Length();
+    if (auto painted = painter.FindPainted(texture, FindMagnification(texture, length, nearestW)))
+        scene->AddPart(mesh, part, toWorld, {std::move(painted), color});
+}
+
+void CameraView::AddQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
+                         const Color& color, float magnification) const
+{
+    if (magnification == 0 && part.width != 0)
     {
-        bool isInDepth = true;
-        for (std::size_t i = first; i < first + 3; i++)
-        {
-            const Projected projected = Project(corners[i]);
-            vertices.push_back({projected.position, texturePositions[i], color});
-            isInDepth = isInDepth && projected.isInDepth;
-        }
-        for (std::size_t i = first; isInDepth && i < first + 3; i++)
-            indices.push_back(static_cast<int>(i));
+        const float length = Distance(corners[0], corners[1]) / std::abs(part.width);
+        const float nearestW = std::min({GetW(corners[0]), GetW(corners[1]), GetW(corners[2]), GetW(corners[3])});
+        magnification = FindMagnification(&texture, length, nearestW);
     }
-    if (!indices.empty()) painter.DrawTriangles(texture, vertices, indices);
+    if (auto painted = painter.FindPainted(&texture, magnification))
+        scene->AddQuad(corners, part, {std::move(painted), color}, painter.GetClip());
 }
 
 void CameraView::DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
                           const Color& color, float magnification) const
 {
+    if (scene) return AddQuad(texture, corners, part, color, magnification);
+
     // The painter knows no perspective, so what is turned away from the camera is drawn in small cells.
     constexpr int maxCells = 8;
     const auto [nearest, farthest] =

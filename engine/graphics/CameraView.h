@@ -3,12 +3,14 @@
 #include "engine/math/Rect.h"
 #include "engine/math/Vector3.h"
 #include <array>
-#include <span>
+#include <memory>
 
 namespace engine
 {
 
 class Camera;
+class SolidMesh;
+class SolidScene;
 class Texture;
 struct Color;
 
@@ -17,6 +19,9 @@ class CameraView
 {
 public:
     explicit CameraView(const Camera& camera);
+    /// From then on everything is drawn into the scene, which has a depth.
+    void SetScene(SolidScene* newScene) { scene = newScene; }
+    const Matrix4& GetProjection() const { return projection; } ///< from the world
 
     const Camera& GetCamera() const { return camera; }
     /// Its part of the screen in pixels from the upper left.
@@ -26,18 +31,19 @@ public:
     /// How large one unit is at this place.
     float GetPixelsPerUnit(const Vector3& point) const;
 
-    /// The corners go round from the lower left one. What reaches behind the camera is left out. The magnification is
-    /// that of the painter.
+    /// The corners go round from the lower left one. Without depth, what reaches behind the camera is left out. The
+    /// magnification is that of the painter.
     void DrawQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part, const Color& color,
                   float magnification = 0) const;
-    /// Three corners for each. Without a texture they have the plain colour.
-    void DrawTriangles(const Texture* texture, std::span<const Vector3> corners,
-                       std::span<const Vector2> texturePositions, const Color& color) const;
+    /// Only in a scene with depth. Without a texture it has the plain colour.
+    void DrawPart(const std::shared_ptr<const SolidMesh>& mesh, std::size_t part, const Matrix4& toWorld,
+                  const Texture* texture, const Color& color) const;
 
 private:
     const Camera& camera;
     Rect area;
-    Matrix4 projection; ///< from the world
+    Matrix4 projection;
+    SolidScene* scene = nullptr;
     Vector3 place;
     Vector3 forward;
     bool isDistanceFromPlace;
@@ -50,6 +56,9 @@ private:
 
     float GetW(const Vector3& point) const;
     Projected Project(const Vector3& point) const;
+    float FindMagnification(const Texture* texture, float length, float nearestW) const;
+    void AddQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part, const Color& color,
+                 float magnification) const;
 };
 
 } // namespace engine

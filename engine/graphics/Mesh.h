@@ -2,10 +2,13 @@
 #include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 #include "engine/resources/Asset.h"
+#include <memory>
 #include <vector>
 
 namespace engine
 {
+
+class SolidMesh;
 
 /// How a mesh can be bent.
 struct MeshShape
@@ -28,6 +31,9 @@ public:
     std::vector<int> parts;                ///< which of a renderer's materials each triangle shows; else the first
     std::vector<MeshShape> shapes;
 
+    /// As it is drawn; made anew when something has changed.
+    const std::shared_ptr<const SolidMesh>& GetSolid() const;
+
     /// The corners of each triangle; those that name a corner that isn't there are left out.
     template <class Visitor>
     void ForEachTriangle(Visitor&& visit) const
@@ -46,6 +52,9 @@ public:
             if (isThere(a) && isThere(b) && isThere(c)) visit(i / 3, a, b, c);
         }
     }
+
+private:
+    mutable std::shared_ptr<const SolidMesh> solid;
 };
 
 } // namespace engine

@@ -5,6 +5,7 @@ namespace engine
 {
 
 class Mesh;
+class SolidMesh;
 
 /// Shows a mesh at its object's place, unlit and from both sides. Each of the mesh's parts has a material of its own.
 class MeshRenderer : public Renderer
@@ -21,12 +22,15 @@ public:
 
     Bounds GetBounds() const override;
     void Draw(const CameraView& view) const override;
+    bool IsSolid() const override { return mesh; }
 
 private:
     std::vector<float> shapeWeights;
 
-    /// In the world, as its shapes bend it.
-    std::vector<Vector3> GetVertices() const;
+    mutable std::shared_ptr<const SolidMesh> bent; ///< while its shapes have a weight
+
+    std::vector<Vector3> BendVertices() const;
+    const std::shared_ptr<const SolidMesh>& GetSolid() const;
 };
 
 } // namespace engine

@@ -14,7 +14,7 @@ const SDL_BlendMode multipliedColors =
 } // namespace
 
 PaintedTexture::PaintedTexture(const std::shared_ptr<SDL_Renderer>& card, const ScaledPicture& picture)
-    : owner(card), scale(picture.scale)
+    : owner(card), scale(picture.scale), isOpaque(picture.isOpaque)
 {
     if (!card)
     {
@@ -74,6 +74,17 @@ void PaintedTexture::PaintInto(bool isCleared, const std::function<void(std::uni
     inMemory->Change(0, 0, width, height, raster->GetPixels());
 }
 
+void PaintedTexture::PaintLater(std::function<void(PaintedTexture&)> paint)
+{
+    changes++;
+    awaited = [this, paint = std::move(paint)] { paint(*this); };
+}
+
+void PaintedTexture::SetPixels(std::span<const Pixel> pixels)
+{
+    inMemory->Change(0, 0, width, height, pixels);
+}
+
 std::vector<Pixel> PaintedTexture::ReadBack() const
 {
     std::vector<Pixel> pixels(static_cast<std::size_t>(width) * height);
@@ -100,6 +111,7 @@ bool PaintedTexture::Change(int x, int y, int width, int height, std::span<const
 
     changes++;
     const std::vector<Pixel> multiplied = MultiplyByAlpha(pixels);
+    isOpaque = isOpaque && std::ranges::all_of(multiplied, [](const Pixel& pixel) { return pixel[3] == 255; });
     if (inMemory) inMemory->Change(x, y, width, height, multiplied);
     if (!onCard || owner.expired()) return true;
 

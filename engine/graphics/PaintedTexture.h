@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <utility>
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -29,6 +30,10 @@ public:
 
     /// Draws with what `paint` does: on the card, or else with a raster of this texture.
     void PaintInto(bool isCleared, const std::function<void(std::unique_ptr<Raster>& raster)>& paint);
+    /// The same with what comes only once somebody shows it, in place of what was to come before.
+    void PaintLater(std::function<void(PaintedTexture& texture)> paint);
+    /// All of its pixels, without a card.
+    void SetPixels(std::span<const Pixel> pixels);
     /// What has been drawn into it, multiplied by alpha.
     std::vector<Pixel> ReadBack() const;
 
@@ -39,8 +44,18 @@ public:
     /// Counts up.
     int GetChanges() const { return changes; }
 
-    SDL_Texture* GetOnCard() const { return onCard; }
-    const RasterTexture& GetInMemory() const { return *inMemory; }
+    bool IsOpaque() const { return isOpaque; } ///< as far as it is known
+
+    SDL_Texture* GetOnCard() const
+    {
+        FinishPainting();
+        return onCard;
+    }
+    const RasterTexture& GetInMemory() const
+    {
+        FinishPainting();
+        return *inMemory;
+    }
 
 private:
     std::weak_ptr<SDL_Renderer> owner;
@@ -51,6 +66,13 @@ private:
     int height = 0;
     float scale = 0; ///< 0 for what is drawn into
     int changes = 0;
+    bool isOpaque = false;
+    mutable std::function<void()> awaited; ///< what is still to be painted
+
+    void FinishPainting() const
+    {
+        if (awaited) std::exchange(awaited, nullptr)();
+    }
 };
 
 } // namespace engine

@@ -5,6 +5,8 @@
 #include "engine/graphics/PaintedTexture.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/RenderTexture.h"
+#include "engine/graphics/SolidCard.h"
+#include "engine/graphics/SolidRaster.h"
 #include "engine/graphics/Texture.h"
 #include <SDL.h>
 #include <cstring>
@@ -77,6 +79,15 @@ int FindMaxSide(SDL_Renderer* card)
     return info.max_texture_width > 0 ? std::min(info.max_texture_width, info.max_texture_height) : Picture::maxSide;
 }
 
+void PaintScene(const SolidScene& scene, SolidCard* card, PaintedTexture& texture)
+{
+    if (card) return card->Draw(scene, texture.GetOnCard());
+
+    SolidRaster raster(scene.GetWidth(), scene.GetHeight());
+    scene.Draw(raster);
+    texture.SetPixels(raster.GetPixels());
+}
+
 bool IsBright(const PaintVertex& vertex)
 {
     return vertex.color.r > 1 || vertex.color.g > 1 || vertex.color.b > 1;
@@ -103,6 +114,21 @@ void Painter::StartCard()
     }
     maxSide = FindMaxSide(card.get());
     FollowWindow();
+}
+
+/// By another driver than the usual one; where there is none, everything is drawn in memory from now on.
+void Painter::StartCardWithDepth()
+{
+    for (const char* driver : {"opengl", "opengles2"})
+    {
+        if (!MakeWindow(width, height)) return;
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, driver);
+        StartCard();
+        SDL_SetHint(SDL_HINT_RENDER_DRIVER, nullptr);
+        if (card) solidCard = SolidCard::Open(card.get(), samples);
+        if (solidCard) return;
+    }
+    MakeWindow(width, height);
 }
 
 bool Painter::MakeWindow(int newWidth, int newHeight)
@@ -167,6 +193,7 @@ void Painter::Close()
     frame = {};
     lastFrame = {};
     raster = nullptr;
+    solidCard = nullptr;
     card = nullptr;
     width = height = 0;
     if (!window) return;
@@ -199,6 +226,12 @@ void Painter::ApplySettings()
             if (!newSize) newSize = size;
         }
         if (card) SDL_RenderSetVSync(card.get(), quality.GetVerticalSync() > 0);
+    }
+    if (std::exchange(isDepthMissing, false))
+    {
+        const Size size = {width, height, isFullScreen};
+        StartCardWithDepth();
+        if (!newSize) newSize = size;
     }
     if (const auto size = std::exchange(newSize, std::nullopt)) ApplySize(*size);
 }
@@ -299,13 +332,61 @@ void Painter::DrawTriangles(const Texture* texture, std::span<const PaintVertex>
         GetShown(shown, magnification > 0 ? magnification : FindMagnification(shown, added));
     if (painted == target) return; // it can't show itself
     if (std::ranges::all_of(added, [](const PaintVertex& vertex) { return vertex.color.a <= 0; })) return;
+    AddBatch(painted);
+    Add(added, addedIndices, false);
+    if (std::ranges::any_of(added, IsBright)) Add(added, addedIndices, true);
+}
+
+/// Unless it goes on with the last one.
+void Painter::AddBatch(const std::shared_ptr<PaintedTexture>& painted)
+{
     if (paintedBatches == frame.batches.size() || frame.batches.back().texture != painted ||
         frame.batches.back().clip != clip)
     {
         frame.batches.push_back({painted, clip, frame.vertices.size(), frame.indices.size(), 0});
     }
-    Add(added, addedIndices, false);
-    if (std::ranges::any_of(added, IsBright)) Add(added, addedIndices, true);
+}
+
+std::shared_ptr<const PaintedTexture> Painter::FindPainted(const Texture* texture, float magnification)
+{
+    const Texture& shown = texture ? *texture : GetWhite();
+    if (!IsOpen() || !shown.IsThere()) return nullptr;
+
+    const std::shared_ptr<PaintedTexture>& painted = GetShown(shown, magnification);
+    return painted == target ? nullptr : painted; // it can't show itself
+}
+
+void Painter::DrawScene(SolidScene scene, SolidPicture& picture)
+{
+    if (!IsOpen() || clip.left >= clip.right || clip.top >= clip.bottom) return;
+    if (isShown) Begin();
+
+    if (card && !solidCard) solidCard = SolidCard::Open(card.get(), samples);
+    isDepthMissing = card && !solidCard;
+    if (isDepthMissing) return;
+
+    const int sceneWidth = scene.GetWidth(), sceneHeight = scene.GetHeight();
+    std::shared_ptr<PaintedTexture>& painted = picture.painted;
+    const bool isNew = !painted || !painted->IsFor(card) || picture.scene->GetWidth() != sceneWidth ||
+                       picture.scene->GetHeight() != sceneHeight;
+    if (isNew) painted = std::make_shared<PaintedTexture>(card, sceneWidth, sceneHeight);
+    if (isNew || !(scene == *picture.scene))
+    {
+        picture.scene = std::make_shared<const SolidScene>(std::move(scene));
+        painted->PaintLater([shown = picture.scene, drawer = solidCard](PaintedTexture& texture)
+                            { PaintScene(*shown, drawer.get(), texture); });
+    }
+
+    const PixelArea& place = picture.scene->GetPlace();
+    const Rect area = {static_cast<float>(place.left), static_cast<float>(place.top), static_cast<float>(sceneWidth),
+                       static_cast<float>(sceneHeight)};
+    const std::array<PaintVertex, 4> corners = {{{{area.XMin(), area.YMin()}, {0, 0}},
+                                                 {{area.XMax(), area.YMin()}, {1, 0}},
+                                                 {{area.XMax(), area.YMax()}, {1, 1}},
+                                                 {{area.XMin(), area.YMax()}, {0, 1}}}};
+    static constexpr std::array<int, 6> order = {0, 1, 2, 0, 2, 3};
+    AddBatch(painted);
+    Add(corners, order, false);
 }
 
 /// Its place among the painted copies.

@@ -18,6 +18,8 @@ namespace engine
 {
 
 class PaintedTexture;
+class SolidCard;
+class SolidScene;
 class RenderTexture;
 class Texture;
 
@@ -28,6 +30,13 @@ struct PaintVertex
     Vector2 position;
     Vector2 texturePosition;
     Color color = Color::White;
+};
+
+/// What a camera with depth has shown last, so that it isn't drawn again while it stays as it is.
+struct SolidPicture
+{
+    std::shared_ptr<const SolidScene> scene;
+    std::shared_ptr<PaintedTexture> painted;
 };
 
 /// Draws triangles onto the window, or into memory by the same calls when there is no window.
@@ -67,6 +76,12 @@ public:
                   const Rect& part = {0, 0, 1, 1});
     /// Nothing is drawn outside; none ends it.
     void SetClip(const Rect* area);
+    const PixelArea& GetClip() const { return clip; }
+
+    /// Lays it over what is there.
+    void DrawScene(SolidScene scene, SolidPicture& picture);
+    /// As scenes show it; without a texture it is white. None when there is nothing to show.
+    std::shared_ptr<const PaintedTexture> FindPainted(const Texture* texture, float magnification);
 
     /// At which scale a picture that is still to be read will probably be shown.
     float ExpectScale(const Texture& texture) const;
@@ -136,7 +151,9 @@ private:
     std::string title;
     SDL_Window* window = nullptr;
     std::shared_ptr<SDL_Renderer> card;
-    std::unique_ptr<Raster> raster; ///< without a graphics card
+    std::unique_ptr<Raster> raster;       ///< without a graphics card
+    std::shared_ptr<SolidCard> solidCard; ///< for scenes with depth, once there are any
+    bool isDepthMissing = false;          ///< The card can't draw them; after this frame
 
     // The frame is kept until the next one begins. In memory it is only painted when somebody looks at it.
     Frame frame;
@@ -166,6 +183,7 @@ private:
     bool isTargetCleared = false;
 
     bool MakeWindow(int newWidth, int newHeight);
+    void StartCardWithDepth();
     void Open(int newWidth, int newHeight);
     void FindDrawingScale();
     void ApplySettings();
@@ -179,6 +197,7 @@ private:
     void DrawAnew(const Texture& texture, int size) const;
     float FindScale(const Texture& texture, int size) const;
     const std::shared_ptr<PaintedTexture>* FindOther(const Texture& texture) const;
+    void AddBatch(const std::shared_ptr<PaintedTexture>& painted);
     void Add(std::span<const PaintVertex> added, std::span<const int> addedIndices, bool isExtraLight);
     std::shared_ptr<PaintedTexture>& GetTarget(const RenderTexture& texture) const;
     void Paint();

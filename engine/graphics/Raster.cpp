@@ -1,4 +1,5 @@
 #include "engine/graphics/Raster.h"
+#include "engine/graphics/ScaledPicture.h"
 #include <cstring>
 
 namespace engine
@@ -172,6 +173,51 @@ void RasterTexture::Change(int x, int y, int changedWidth, int changedHeight, st
     }
     if (y == 0) std::copy_n(Row(0) - 1, width + 2, Row(-1) - 1);
     if (y + changedHeight == height) std::copy_n(Row(height - 1) - 1, width + 2, Row(height) - 1);
+    smaller = nullptr;
+}
+
+const RasterTexture& RasterTexture::GetSmaller() const
+{
+    if (smaller) return *smaller;
+
+    std::vector<Pixel> own;
+    for (int y = 0; y < height; y++)
+    {
+        const Pixel* row = &pixels[static_cast<std::size_t>(y + 1) * (width + 2) + 1];
+        own.insert(own.end(), row, row + width);
+    }
+    int newWidth = width, newHeight = height;
+    const std::vector<Pixel> halved = Halve(own, newWidth, newHeight);
+    smaller = std::make_unique<RasterTexture>(newWidth, newHeight, halved);
+    return *smaller;
+}
+
+TexelColor RasterTexture::Sample(float x, float y, float density) const
+{
+    if (!(density > 1) || (width == 1 && height == 1)) return SampleSmoothly(x, y);
+
+    const RasterTexture& half = GetSmaller();
+    const float halfX = x * static_cast<float>(half.width) / static_cast<float>(width);
+    const float halfY = y * static_cast<float>(half.height) / static_cast<float>(height);
+    if (density >= 2) return half.Sample(halfX, halfY, density / 2);
+
+    const float share = std::log2(density);
+    return SampleSmoothly(x, y) * (1 - share) + half.SampleSmoothly(halfX, halfY) * share;
+}
+
+TexelColor RasterTexture::SampleSmoothly(float x, float y) const
+{
+    // The middle of a pixel is at its half; together with the doubled first pixel that makes a half to add.
+    x = std::clamp(x, 0.0f, static_cast<float>(width)) + 0.5f;
+    y = std::clamp(y, 0.0f, static_cast<float>(height)) + 0.5f;
+    const int column = static_cast<int>(x), row = static_cast<int>(y);
+    const float right = x - static_cast<float>(column), below = y - static_cast<float>(row);
+    const Pixel* pixel = &pixels[static_cast<std::size_t>(row) * (width + 2) + column];
+    const auto colorOf = [](const Pixel& texel) {
+        return TexelColor{float(texel[0]), float(texel[1]), float(texel[2]), float(texel[3])};
+    };
+    const auto rowAt = [&](const Pixel* left) { return colorOf(left[0]) * (1 - right) + colorOf(left[1]) * right; };
+    return rowAt(pixel) * (1 - below) + rowAt(pixel + width + 2) * below;
 }
 
 void Raster::DrawTriangles(const RasterTexture& texture, std::span<const RasterVertex> vertices,

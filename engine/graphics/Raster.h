@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -29,6 +30,9 @@ struct PixelArea
     bool operator==(const PixelArea&) const = default;
 };
 
+/// The same with parts from 0 to 255 that can be calculated with.
+using TexelColor = float __attribute__((vector_size(16)));
+
 /// A texture as `Raster` reads it: its outermost pixels are doubled, so that the four neighbours of any place exist.
 class RasterTexture
 {
@@ -36,15 +40,26 @@ public:
     /// The pixels are already multiplied by alpha.
     RasterTexture(int width, int height, std::span<const Pixel> source);
 
+    int GetWidth() const { return width; }
+    int GetHeight() const { return height; }
+
     void Change(int x, int y, int changedWidth, int changedHeight, std::span<const Pixel> source);
+
+    /// The colour at a place in pixels, where neighbours on the screen are so many pixels apart.
+    TexelColor Sample(float x, float y, float density) const;
 
 private:
     friend class Raster;
+
+    /// Half as large, for what is far away.
+    mutable std::unique_ptr<RasterTexture> smaller;
 
     int width;
     int height;
     std::vector<Pixel> pixels;
 
+    const RasterTexture& GetSmaller() const;
+    TexelColor SampleSmoothly(float x, float y) const;
     Pixel* Row(int y) { return &pixels[static_cast<std::size_t>(y + 1) * (width + 2) + 1]; }
 };
 

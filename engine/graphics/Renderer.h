@@ -30,6 +30,8 @@ public:
     /// In the world; its object's place without a size when there is nothing to show.
     virtual Bounds GetBounds() const = 0;
     virtual void Draw(const CameraView& view) const = 0;
+    /// A camera that sees something solid draws with depth.
+    virtual bool IsSolid() const { return false; }
 
 protected:
     void OnEnabled() override;

@@ -4,6 +4,7 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/SolidScene.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/scene/SceneObject.h"
 
@@ -73,7 +74,7 @@ void Renderers::Draw()
 
 void Renderers::Draw(const Camera& camera)
 {
-    const CameraView view(camera);
+    CameraView view(camera);
     painter.SetClip(&view.GetArea());
     if (camera.clearMode == ClearMode::Color || camera.clearMode == ClearMode::Skybox)
     {
@@ -94,8 +95,31 @@ void Renderers::Draw(const Camera& camera)
         if (place.group >= 0) place.depth = groupPlaces[place.group].depth + 1;
     }
     std::ranges::sort(places, [this](const Place& one, const Place& other) { return IsBehind(one, other); });
+    if (std::ranges::any_of(places, [](const Place& place) { return place.renderer->IsSolid(); }))
+        return DrawWithDepth(view);
+
+    camera.solidPicture = nullptr;
     for (const Place& place : places)
         place.renderer->Draw(view);
+}
+
+void Renderers::DrawWithDepth(CameraView& view)
+{
+    SolidScene scene(view.GetProjection(), view.GetArea(), painter.GetClip());
+    view.SetScene(&scene);
+    const Place* last = nullptr;
+    for (const Place& place : places)
+    {
+        const bool isAbove =
+            last && (last->layer != place.layer || last->order != place.order || last->group != place.group);
+        if (isAbove) scene.BeginRank();
+        place.renderer->Draw(view);
+        last = &place;
+    }
+
+    std::shared_ptr<SolidPicture>& picture = view.GetCamera().solidPicture;
+    if (!picture) picture = std::make_shared<SolidPicture>();
+    painter.DrawScene(std::move(scene), *picture);
 }
 
 void Renderers::FindGroups(const CameraView& view)

@@ -50,6 +50,7 @@ private:
     std::vector<Place> places;
 
     void Draw(const Camera& camera);
+    void DrawWithDepth(CameraView& view);
     void FindGroups(const CameraView& view);
     Place FindPlace(const SortedComponent& component, const CameraView& view, const SceneObject* insideOf) const;
     int FindGroup(const SceneObject* object) const;

@@ -64,11 +64,20 @@ int ScaledSide(int side, float scale)
     return std::max(1, static_cast<int>(static_cast<float>(side) * scale + 0.5f));
 }
 
+bool IsOpaque(const std::vector<Pixel>& pixels)
+{
+    std::uint8_t common = 255;
+    for (const Pixel& pixel : pixels) // without an end in between it is much faster
+        common &= pixel[3];
+    return common == 255;
+}
+
 } // namespace
 
 ScaledPicture ScaledPicture::Make(const Picture& picture, float scale)
 {
-    ScaledPicture result{scale, picture.width, picture.height, MultiplyByAlpha(picture.pixels)};
+    ScaledPicture result{scale, picture.width, picture.height, MultiplyByAlpha(picture.pixels), false};
+    result.isOpaque = IsOpaque(result.pixels);
     float rest = scale;
     for (; rest <= 0.5f; rest *= 2)
         result.pixels = Halve(result.pixels, result.width, result.height);
@@ -90,7 +99,8 @@ ScaledPicture ScaledPicture::Make(const Drawing& drawing, float scale, std::stri
         if (pixels) drawnPictures.Keep(drawing, width, height, *pixels);
         else pixels.emplace(static_cast<std::size_t>(width) * height);
     }
-    return {scale, width, height, std::move(*pixels)};
+    const bool isOpaque = IsOpaque(*pixels);
+    return {scale, width, height, std::move(*pixels), isOpaque};
 }
 
 } // namespace engine

@@ -25,6 +25,7 @@ struct ScaledPicture
     int width = 0;
     int height = 0;
     std::vector<Pixel> pixels;
+    bool isOpaque = false;
 
     // Both take some time, on any thread.
     static ScaledPicture Make(const Picture& picture, float scale);

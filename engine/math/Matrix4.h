@@ -36,6 +36,8 @@ struct Matrix4
 
     /// All zeros when there is none, as with a scale of 0.
     Matrix4 Inverse() const;
+
+    bool operator==(const Matrix4&) const = default;
 };
 
 inline constexpr Matrix4 Matrix4::Identity{};

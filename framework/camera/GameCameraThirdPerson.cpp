@@ -63,6 +63,13 @@ void GameCameraThirdPerson::OnSwitchCamera(_Camera* /*fromCamera*/, _Camera* toC
     if (toCamera == this && initialOnSwitch) SetInitialDirection();
 }
 
+void GameCameraThirdPerson::OnOccupyPlayerStart(Player* /*player*/, PlayerStart* /*start*/)
+{
+    // Only now the target looks where it will.
+    if (initialDirection == InitialDirection::BehindTarget && !hasReturned) SnapBehindTarget(0);
+    else SnapAngle();
+}
+
 void GameCameraThirdPerson::OnFrame()
 {
     if (updateMethod == UpdateMethod::Update) DoUpdate();

@@ -208,7 +208,7 @@ private:
     void OnSetPlayer(Player* newPlayer);
     void FollowPlayer(Player* newPlayer);
     void OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime);
-    void OnOccupyPlayerStart(Player*, PlayerStart*) { SnapAngle(); }
+    void OnOccupyPlayerStart(Player*, PlayerStart*);
     void OnFinishLoading(int) { SnapAngle(); }
 
     // Each frame, in this order

@@ -6,9 +6,11 @@
 #include "camera/MainCameraTrack.h"
 #include "characters/Player.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/CapsuleCollider.h"
 #include "engine/timeline/TimelineDirector.h"
 #include "events/EventManager.h"
 #include "navigation/Paths.h"
+#include "navigation/PlayerStart.h"
 #include "tests/support/CameraFixture.h"
 
 using namespace Vel;
@@ -140,6 +142,21 @@ TEST_F(GameCameraTest, ASequenceShowsItsCamerasAndGivesTheViewBack)
     EXPECT_EQ(getX(), 0);
 }
 
+TEST_F(GameCameraTest, StandsBehindThePlayerWhoComesThroughADoor)
+{
+    auto& view = AddCamera<GameCameraThirdPerson>();
+    RunFrame();
+    auto& start = Add<PlayerStart>("Door");
+    start.GetTransform().SetPosition({5, 0, 5});
+    start.GetTransform().SetEuler({0, 90, 0});
+    start.cameraOnStart = &view;
+    player.turn2DCharactersIn3DSpace = true;
+    start.PlacePlayerAt();
+    Run(0.1);
+    EXPECT_NEAR(view.SpinAngle(), 90, 0.01f);
+    EXPECT_LT(view.GetTransform().GetPosition().x, 4);
+}
+
 TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)
 {
     engine::SceneObject& rig = AddObject("Rig");
@@ -157,6 +174,16 @@ TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)
     Run(0.1);
     EXPECT_NEAR(rig.transform.GetPosition().z, -1.2f, 0.02f); // less the camera's own size
     wall.SetEnabled(false);
+    Run(1);
+
+    // The player's own body is in nobody's way, on whatever layer it is.
+    player.Owner().AddComponent<engine::CapsuleCollider>().height = 4;
+    for (const float spin : {0.0f, 70.0f, 140.0f, 210.0f, 280.0f})
+    {
+        view.SnapToRotation(spin, 0, false);
+        Run(0.1);
+        EXPECT_NEAR(Distance(rig.transform.GetPosition(), {0, 1.5f, 0}), 2, 0.05f) << spin;
+    }
 
     // The short way round
     view.SnapToRotation(10, 0, false);

@@ -149,6 +149,16 @@ TEST_F(BodiesTest, ASphereIsCastAndACapsuleOverlaps)
     EXPECT_NEAR(hit->distance, 4, 0.01f);
     EXPECT_FALSE(bodies.SphereCast({{0, 2.6f, 0}, Vector3::Forward}, 0.5f, 10));
 
+    // What it is already in is passed over, whatever it does next.
+    AddBox("Crate", {0, 0, 0}, {2, 2, 2});
+    for (int degrees = 0; degrees < 360; degrees += 15)
+    {
+        const Vector3 way = Quaternion::FromEuler({0, static_cast<float>(degrees), 0}) * Vector3::Forward;
+        const auto met = bodies.SphereCast({{0.3f, 0.2f, 0.1f}, way}, 0.2f, 10);
+        EXPECT_TRUE(!met || met->collider->GetName() == "Wall") << degrees;
+        EXPECT_TRUE(met || way.z < 0.9f) << degrees;
+    }
+
     EXPECT_EQ(bodies.OverlapCapsule({0, 0, 4.2f}, {0, 1, 4.2f}, 0.35f).size(), 1u);
     EXPECT_TRUE(bodies.OverlapCapsule({0, 0, 4}, {0, 1, 4}, 0.35f).empty());
     EXPECT_TRUE(bodies.OverlapCapsule({0, 0, 4.2f}, {0, 1, 4.2f}, 0.35f, Layers::MaskOf(3)).empty());
@@ -171,6 +181,79 @@ TEST_F(BodiesTest, ABodyFallsAndComesToRest)
     Run(0.2);
     EXPECT_GT(crate.GetTransform().GetPosition().y, 1);
     EXPECT_EQ(TakeLog(), Names{"Floor free of Crate"});
+}
+
+TEST_F(BodiesTest, APileRestsUntilSomethingChanges)
+{
+    struct Case
+    {
+        const char* name;
+        std::function<void(Collider& floor, Body3D& lowest)> change;
+    };
+    const Case cases[] = {
+        {"the floor goes", [](Collider& floor, Body3D&) { DestroyNow(&floor.Owner()); }},
+        {"the floor is switched off", [](Collider& floor, Body3D&) { floor.SetEnabled(false); }},
+        {"the floor sinks",
+         [](Collider& floor, Body3D&) {
+             floor.GetTransform().SetPosition({0, -3, 0});
+         }},
+        {"the floor lets them through",
+         [](Collider& floor, Body3D& lowest) { bodies.IgnoreCollision(floor, *lowest.GetComponent<Collider>()); }},
+        {"gravity turns",
+         [](Collider&, Body3D&) {
+             bodies.gravity = {3, -20, 0};
+         }},
+        {"the lowest is pushed",
+         [](Collider&, Body3D& lowest) {
+             lowest.AddImpulse({300, 0, 0});
+         }},
+        {"the lowest is taken away", [](Collider&, Body3D& lowest) { DestroyNow(&lowest.Owner()); }},
+        {"something falls on it",
+         [](Collider&, Body3D&) {
+             AddBodyBox("Ball", {0.4f, 9, 0}).velocity = {0, -20, 0};
+         }},
+        {"a wall runs into it",
+         [](Collider&, Body3D&)
+         {
+             Body3D& wall = AddBodyBox("Moving wall", {-3, 2, 0}, {1, 3, 3});
+             wall.isKinematic = true;
+             wall.MovePosition({-0.3f, 2, 0});
+         }},
+    };
+    for (const Case& change : cases)
+    {
+        bodies.gravity = {0, -9.81f, 0};
+        BoxCollider3D& floor = AddBox("Floor", {0, -0.5f, 0}, {20, 1, 20});
+        std::vector<Ref<Body3D>> pile;
+        for (int i = 0; i < 4; i++)
+        {
+            pile.push_back(&AddBodyBox("Crate", {0.05f * (i % 2), 0.5f + 1.02f * i, 0.04f * (i % 3)}));
+            pile.back()->GetTransform().SetEuler({0, 11.0f * i, 0});
+        }
+        Run(4);
+        const Vector3 place = pile.back()->GetTransform().GetPosition();
+        const Quaternion rotation = pile.back()->GetTransform().GetRotation();
+        EXPECT_NEAR(place.y, 3.5f, 0.1f);
+        Run(5);
+        EXPECT_EQ(pile.back()->GetTransform().GetPosition(), place) << change.name;
+        EXPECT_EQ(pile.back()->GetTransform().GetRotation(), rotation);
+
+        change.change(floor, *pile.front());
+        Run(1);
+        EXPECT_GT(Distance(pile.back()->GetTransform().GetPosition(), place), 0.02f) << change.name;
+        for (const char* name : {"Crate", "Floor", "Ball", "Moving wall"})
+            while (SceneObject* object = scenes.FindObject(name))
+                DestroyNow(object);
+    }
+}
+
+TEST_F(BodiesTest, WhatDriftsSlowlyGoesOn)
+{
+    Body3D& balloon = AddBodyBox("Balloon", {0, 5, 0});
+    balloon.gravityScale = 0;
+    balloon.velocity = {0.02f, 0, 0};
+    Run(10);
+    EXPECT_NEAR(balloon.GetTransform().GetPosition().x, 0.2f, 0.01f);
 }
 
 TEST_F(BodiesTest, ForcesDragAndFrozenAxesDecideTheMovement)

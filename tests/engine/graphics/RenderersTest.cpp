@@ -1,5 +1,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Screen.h"
@@ -50,6 +52,23 @@ protected:
         renderer.color = color;
         renderer.GetTransform().SetPosition(position);
         return renderer;
+    }
+
+    /// A mesh of one piece, whose corners go round from the lower left one.
+    MeshRenderer& AddPanel(const std::vector<Vector3>& corners, const Color& color)
+    {
+        Mesh& mesh = resources.Create<Mesh>();
+        mesh.vertices = corners;
+        mesh.triangles = {0, 1, 2, 0, 2, 3};
+        mesh.texturePositions = {{0, 1}, {1, 1}, {1, 0}, {0, 0}};
+        MeshRenderer& renderer = Add<MeshRenderer>("Panel");
+        renderer.mesh = &mesh;
+        renderer.color = color;
+        return renderer;
+    }
+    MeshRenderer& AddPanel(float z, const Color& color)
+    {
+        return AddPanel({{-1, -1, z}, {1, -1, z}, {1, 1, z}, {-1, 1, z}}, color);
     }
 
     /// The colour at a place in the world, in the next frame.
@@ -254,4 +273,105 @@ TEST_F(RenderersTest, MaterialsColourAndReplaceWhatIsShown)
 
     DestroyNow(&glass);
     EXPECT_EQ(At(2, 0), Color::White);
+}
+
+// --- Cameras that see meshes ---
+
+TEST_F(RenderersTest, EachPixelOfAMeshHasADepth)
+{
+    // Two that cut through each other
+    AddPanel({{-2, -1, -1}, {2, -1, 1}, {2, 1, 1}, {-2, 1, -1}}, Color::Red).order = -5;
+    AddPanel({{-2, -1, 1}, {2, -1, -1}, {2, 1, -1}, {-2, 1, 1}}, Color::Green).order = 5;
+    EXPECT_EQ(At(-0.5f, 0), Color::Red);
+    EXPECT_EQ(At(0.5f, 0), Color::Green);
+
+    // Pictures, too, whatever their order. What is see-through lets the colours behind it shine through.
+    SpriteRenderer& picture = AddSquare({0, 0, -0.1f}, Color::Blue);
+    picture.order = 9;
+    EXPECT_EQ(At(-0.9f, 0), Color::Red);
+    EXPECT_EQ(At(0, 0.5f), Color::Blue);
+    picture.GetTransform().SetPosition({0, 0, -2});
+    EXPECT_EQ(At(-0.9f, 0), Color::Blue);
+    AddPanel(-3, Color::White.WithAlpha(0.5f)).order = -9;
+    EXPECT_NEAR(At(-0.9f, 0).r, 0.5f, 0.01f);
+    EXPECT_EQ(At(-0.9f, 0).b, 1);
+}
+
+TEST_F(RenderersTest, SeeThroughThingsThatCrossAreSeenInTheirOrder)
+{
+    SpriteRenderer& red = AddSquare({0, 0, 0}, Color::Red);
+    SpriteRenderer& green = AddSquare({0, 0, 0}, Color::Green);
+    red.GetTransform().SetLocalEuler({0, 45, 0});
+    green.GetTransform().SetLocalEuler({0, -45, 0});
+    AddPanel({{3, 3, 0}, {4, 3, 0}, {4, 4, 0}, {3, 4, 0}}, Color::Blue);
+    const Color left = At(-0.4f, 0), right = At(0.4f, 0);
+    EXPECT_TRUE((left == Color::Red && right == Color::Green) || (left == Color::Green && right == Color::Red));
+    camera->GetTransform().SetPosition({0, 0, 10});
+    camera->GetTransform().SetLocalEuler({0, 180, 0});
+    EXPECT_EQ(At(0.4f, 0), right) << "what lay behind on the other side";
+}
+
+TEST_F(RenderersTest, TheOrderDecidesWhereThingsHaveOneDepth)
+{
+    MeshRenderer& wall = AddPanel(0, Color::Red);
+    SpriteRenderer& picture = AddSquare({0, 0, 0}, Color::Green);
+    EXPECT_EQ(At(0.5f, 0.3f), Color::Green) << "the newer one";
+    wall.order = 1;
+    EXPECT_EQ(At(0.5f, 0.3f), Color::Red);
+    MeshRenderer& carpet = AddPanel(0, Color::Blue);
+    EXPECT_EQ(At(0.5f, 0.3f), Color::Red);
+    carpet.order = 2;
+    EXPECT_EQ(At(0.5f, 0.3f), Color::Blue);
+
+    SortingGroup& group = picture.Owner().AddComponent<SortingGroup>();
+    group.order = 3;
+    EXPECT_EQ(At(0.5f, 0.3f), Color::Green);
+}
+
+TEST_F(RenderersTest, WhatReachesBehindTheCameraKeepsItsVisiblePart)
+{
+    camera->isOrthographic = false;
+    camera->fieldOfView = 90;
+    camera->GetTransform().SetPosition({0, 0, 0});
+    Texture& halves = resources.Create<Texture>();
+    halves.SetPixels(2, 1, {255, 0, 0, 255, 0, 255, 0, 255});
+    Material& material = resources.Create<Material>("Halves");
+    material.texture = &halves;
+
+    // A wall beside the player, from 10 behind to 30 before the camera; its middle lies at 10.
+    AddPanel({{1, -9, -10}, {1, -9, 30}, {1, 9, 30}, {1, 9, -10}}, Color::White).materials[0] = &material;
+    EXPECT_GT(At(4.9f, 0).r, 0.9f);
+    EXPECT_GT(At(4.9f, 4.5f).r, 0.9f) << "also close by";
+    EXPECT_GT(At(5 / 5.0f, 0).r, 0.6f) << "a texture knows perspective";
+    EXPECT_GT(At(5 / 20.0f, 0).g, 0.6f);
+    EXPECT_EQ(At(-1, 0), Color::Black);
+}
+
+TEST_F(RenderersTest, DepthChangesNothingAboutWhereCamerasDraw)
+{
+    AddSquare({0, 0, 0}, Color::Red);
+    AddPanel({{1, 1, 0}, {3, 1, 0}, {3, 3, 0}, {1, 3, 0}}, Color::Green).Owner().layer = 3;
+    camera->visibleLayers = Layers::MaskOf(0);
+    Camera& second = AddCamera();
+    second.visibleLayers = Layers::MaskOf(3);
+    second.depth = 1;
+    second.clearMode = ClearMode::Depth;
+    EXPECT_EQ(At(0, 0), Color::Red);
+    EXPECT_EQ(At(2, 2), Color::Green);
+
+    second.viewport = {0.5f, 0, 0.5f, 1};
+    EXPECT_EQ(At(0, 0), Color::Red);
+    EXPECT_EQ(At(3.5f, 2), Color::Green);
+    EXPECT_EQ(At(-1.5f, 2), Color::Black);
+
+    auto& mirror = resources.Create<RenderTexture>("Mirror");
+    mirror.SetSize(20, 20);
+    second.viewport = {0, 0, 1, 1};
+    second.target = &mirror;
+    second.clearMode = ClearMode::Color;
+    second.background = Color::Clear;
+    RunFrame();
+    const Picture picture = mirror.Read();
+    EXPECT_EQ(picture.pixels[4 * (6 * 20 + 14) + 1], 255);
+    EXPECT_EQ(picture.pixels[4 * (14 * 20 + 6) + 3], 0);
 }
