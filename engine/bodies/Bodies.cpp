@@ -545,6 +545,7 @@ void Bodies::RunPhysicsStep(float seconds)
         if (!isMet && body->IsActiveAndEnabled()) body->MoveFreely(seconds, gravity);
     }
 
+    LookAhead(seconds);
     for (auto& [creation, actor] : world->actors)
         actor->BeginStep(seconds, gravity);
     world->dynamics.stepSimulation(seconds, 0);
@@ -554,6 +555,27 @@ void Bodies::RunPhysicsStep(float seconds)
 
     BreakJoints();
     world->contacts.Report(FindPairs());
+}
+
+/// Small things would fall through thin floors.
+void Bodies::LookAhead(float seconds)
+{
+    for (const Ref<Body>& body : world->bodies)
+    {
+        const auto own = world->actors.find(Shapes::GetCreation(*body));
+        const float distance = (body->velocity.Length() + gravity.Length() * seconds) * seconds;
+        if (own == world->actors.end() || !own->second->IsFast(distance)) continue;
+
+        const Vector3 direction = body->velocity.Normalized();
+        for (const BodyHit& hit : Sweep(*body, direction, distance, false))
+        {
+            // What it slides along doesn't stop it.
+            if (Dot(hit.normal, direction) > -0.1f) continue;
+
+            own->second->SetReach(hit.distance);
+            break;
+        }
+    }
 }
 
 std::vector<Shapes::Contacts::Pair> Bodies::FindPairs()

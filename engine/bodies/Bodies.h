@@ -71,6 +71,7 @@ private:
     std::vector<BodyHit> SweepShape(const btConvexShape& shape, const btTransform& from, const Vector3& motion,
                                     const std::function<bool(const Collider&)>& accepts, bool meetsOverlapped = true);
     std::vector<Shapes::Contacts::Pair> FindPairs();
+    void LookAhead(float seconds);
     void ConnectJoints();
     void BreakJoints();
 

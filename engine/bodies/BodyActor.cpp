@@ -75,6 +75,8 @@ void BodyActor::BuildBody()
     center.setOrigin((min + max) / 2);
     for (std::size_t index = 0; index < parts.size(); ++index)
         compound.addChildShape(center.inverse() * places[index], shapes[index].shape.get());
+    const btVector3 size = max - min;
+    thickness = size[size.minAxis()];
 }
 
 Collider* BodyActor::GetCollider(int shapeIndex) const
@@ -205,6 +207,7 @@ void BodyActor::EndStep()
         body->angularVelocity = FromBullet(object->getAngularVelocity());
     }
     const bool hasTurned = body->targetRotation || body->angularVelocity.LengthSquared() > 0;
+    StopAtReach();
     body->force = body->torque = {};
     body->target = {};
     body->targetRotation = {};
@@ -215,6 +218,14 @@ void BodyActor::EndStep()
     MoveBody(place * center.inverse(), hasTurned);
     body->center = FromBullet(place.getOrigin());
     stamp = body->GetTransform().GetStamp();
+}
+
+void BodyActor::StopAtReach()
+{
+    const float longest = std::exchange(reach, std::numeric_limits<float>::infinity());
+    btTransform& place = object->getWorldTransform();
+    const btVector3 way = place.getOrigin() - placeInStep.getOrigin();
+    if (way.length() > longest) place.setOrigin(placeInStep.getOrigin() + way.normalized() * longest);
 }
 
 void BodyActor::MoveBody(const btTransform& place, bool hasTurned)

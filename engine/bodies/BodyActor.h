@@ -3,6 +3,7 @@
 #include "engine/bodies/BodyShapes.h"
 #include <BulletCollision/CollisionShapes/btCompoundShape.h>
 #include <BulletDynamics/Dynamics/btRigidBody.h>
+#include <limits>
 
 namespace engine
 {
@@ -45,6 +46,10 @@ public:
     bool Place();
     void BeginStep(float seconds, const Vector3& gravity);
     void EndStep();
+    /// Whether a body goes so far in a step that it could pass through something.
+    bool IsFast(float distance) const { return body && !body->isKinematic && distance > thickness / 2; }
+    /// It goes no further in the next step, but keeps its speed, by which it then meets what is there.
+    void SetReach(float distance) { reach = distance; }
 
 private:
     std::vector<Part> parts;
@@ -74,7 +79,11 @@ private:
     btTransform center = btTransform::getIdentity(); ///< of the body's mass, in the body
     std::unique_ptr<btRigidBody> object;
 
+    float thickness = 0;
+    float reach = std::numeric_limits<float>::infinity();
+
     void BuildBody();
+    void StopAtReach();
     void SetKinematic();
     void MoveAsTold();
     void RestWhileStill();

@@ -6,6 +6,7 @@
 #include "interaction/input/Press.h"
 #include "menus/HotspotLabelData.h"
 #include "menus/MenuCrossFade.h"
+#include "menus/PauseBackdrop.h"
 #include <memory>
 #include <string>
 #include <vector>
@@ -241,6 +242,7 @@ private:
     float pauseAlpha = 0;
     bool isInCutscene = false;
     bool preventSaving = false;
+    PauseBackdrop backdrop;
     MenuCrossFade crossFade;
     engine::Ref<Menu> repositionMenu;
 

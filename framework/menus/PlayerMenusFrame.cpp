@@ -122,6 +122,16 @@ void PlayerMenus::UpdatePauseAlpha()
 {
     constexpr float step = 0.1f;
     pauseAlpha = engine::Clamp01(pauseAlpha + (ArePauseMenusOn() ? step : -step));
+
+    // Behind all that pause the game. Where none lies on a canvas, it belongs to what the framework draws.
+    std::optional<int> order;
+    ForAllMenus(
+        [&](Menu& menu)
+        {
+            const engine::Canvas* canvas = menu.IsEnabled() && menu.IsBlocking() ? menu.RuntimeCanvas() : nullptr;
+            if (canvas) order = std::min(order.value_or(canvas->order), canvas->order);
+        });
+    backdrop.Show(KickStarter::menuManager()->pauseTexture, order ? pauseAlpha : 0, order.value_or(0));
 }
 
 void PlayerMenus::UpdateMenu(Menu& menu, int language)

@@ -183,6 +183,28 @@ TEST_F(BodiesTest, ABodyFallsAndComesToRest)
     EXPECT_EQ(TakeLog(), Names{"Floor free of Crate"});
 }
 
+TEST_F(BodiesTest, SmallThingsDontFallThroughAThinFloor)
+{
+    Mesh& floor = resources.Create<Mesh>();
+    floor.vertices = {{-50, 0, -50}, {-50, 0, 50}, {50, 0, 50}, {50, 0, -50}};
+    floor.triangles = {0, 1, 2, 0, 2, 3};
+    Add<MeshCollider>("Floor").mesh = &floor;
+    std::vector<SceneObject*> keys;
+    for (const float height : {0.5f, 1.7f, 3.1f, 20.0f})
+    {
+        for (const float thickness : {0.005f, 0.02f, 0.08f})
+        {
+            const Vector3 place(static_cast<float>(keys.size()) - 6, height, 0);
+            BoxCollider3D& key = AddBox("Key", place, {0.08f, thickness, 0.03f});
+            key.Owner().AddComponent<Body3D>().isKinematic = false;
+            keys.push_back(&key.Owner());
+        }
+    }
+    Run(6);
+    for (const SceneObject* key : keys)
+        EXPECT_NEAR(key->transform.GetPosition().y, 0.02f, 0.05f) << key->transform.GetPosition().x;
+}
+
 TEST_F(BodiesTest, APileRestsUntilSomethingChanges)
 {
     struct Case
