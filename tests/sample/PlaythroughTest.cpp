@@ -81,7 +81,7 @@ protected:
             "Ropes, maps, a wooden leg, and oil! Where is that can?",
             "The can is full. Its oil goes into the lamp, up in the tower.",
             "lamp-room",
-            "Drink up. The lamp has its oil. Now the clockwork below it wants winding.",
+            "Drink up.\nThe lamp has its oil. Now the clockwork below wants winding.",
             "Tick, tick, tick. The clockwork ticks. Now for the matches beside it.",
             "One match left. So, no sneezing now.",
             "One flame, and the whole sea can find its way home.",
