@@ -16,11 +16,11 @@ REGISTER_TYPE(WayBack)
 
 void WayBack::OnEnabled()
 {
-    Listen(button->clicked, &WayBack::OnClicked);
+    Listen(button->clicked, &WayBack::GoBack);
     Listen(Vel::EventManager::OnMenuTurnOn, &WayBack::OnMenuTurnOn);
 }
 
-void WayBack::OnClicked()
+void WayBack::GoBack()
 {
     if (!engine::Routines::HasAny(*this)) StartRoutine(Leave());
 }

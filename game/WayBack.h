@@ -19,12 +19,16 @@ class Menu;
 class WayBack : public engine::Component
 {
     REFLECT(WayBack, engine::Component, puzzle, nextStage, timeForStars)
+    REFLECT_OPERATIONS(GoBack)
     NEEDS(button, starter)
 
 public:
     std::string puzzle;     ///< the name of its object; there may be none
     std::string nextStage;  ///< the name of a button that shows when a stage is solved; it is pressed for the player
     float timeForStars = 1; ///< seconds, when the puzzle is solved on the way out
+
+    /// As a tap on the button does.
+    void GoBack();
 
 protected:
     void OnEnabled() override;
@@ -35,7 +39,6 @@ private:
 
     bool isOpeningMenu = false;
 
-    void OnClicked();
     engine::Routine Leave();
     void OnMenuTurnOn(Vel::Menu* menu, bool isInstant);
     engine::Routine Open(engine::Ref<Vel::Menu> menu);

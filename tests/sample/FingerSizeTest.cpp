@@ -153,7 +153,8 @@ TEST_P(FingerSizeTest, MenusToo)
         CheckControls();
     };
     check("Things", [] {});
-    for (const std::string menu : {"Pause", "Save", "Load", "Options", "Picture", "Notebook", "Not saved"})
+    for (const std::string menu : {"Pause", "Save", "Load", "Options", "Picture", "Notebook", "Not saved", "Not loaded",
+                                   "Begin anew", "Save over", "The end"})
     {
         check(menu, [&] { PlayerMenus::GetMenuWithName(menu)->TurnOn(); });
         PlayerMenus::GetMenuWithName(menu)->TurnOff();

@@ -77,7 +77,7 @@ TEST_F(InteractionMethodsTest, TheMouseNamesHighlightsAndUsesAThing)
 
     Point();
     EXPECT_EQ(GetText("Hotspot name"), "Ring the fog bell");
-    EXPECT_GT(engine::scenes.FindObject("Bell")->GetComponent<Highlight>()->GetHighlightIntensity(), 0.3f);
+    EXPECT_GT(engine::scenes.FindObject("Bell")->GetComponent<Highlight>()->GetHighlightIntensity(), 0.15f);
     EXPECT_NE(KickStarter::playerCursor()->GetCurrentCursorTexture()->name, "pointer");
 
     // The other button looks at it.

@@ -60,7 +60,7 @@ protected:
     {
         Run(1);
         const engine::Ref<StateHandler> services = KickStarter::stateHandler();
-        Run(52.7);
+        Run(56);
         EXPECT_EQ(KickStarter::stateHandler(), services); // one for all scenes
         ExpectTheEnd();
     }
@@ -75,13 +75,13 @@ protected:
             "The key to the house! Still warm from the cat.",
             "room",
             "It smells of tea and lamp oil. And somebody has left me a letter.",
-            "Dear Wick, should I be late, the lamp must not be. The oil is in the sea chest.",
+            "Dear Wick, should I be late, the lamp must not be.\nThe oil is in the sea chest.",
             "Its key is in the pocket of my yellow coat. Don't tell the cat.",
-            "Two toffees, a fish hook, and a little key. I'll take the key. And a toffee.",
+            "Two toffees, a fish hook, and a little key.\nI'll take the key. And a toffee.",
             "Ropes, maps, a wooden leg, and oil! Where is that can?",
-            "The can is full. Its oil goes into the lamp, up in the tower, where the curtain hangs.",
+            "The can is full. Its oil goes into the lamp, up in the tower.",
             "lamp-room",
-            "Drink up. The lamp has its oil. Now the clockwork below it wants winding.",
+            "Drink up.\nThe lamp has its oil. Now the clockwork below wants winding.",
             "Tick, tick, tick. The clockwork ticks. Now for the matches beside it.",
             "One match left. So, no sneezing now.",
             "One flame, and the whole sea can find its way home.",
@@ -89,12 +89,14 @@ protected:
             "There! She has seen it. She is turning!",
             "Ahoy, Wick! Was that our lamp, or has the moon come down?",
             "I'll put the kettle on. And find the cat, and say sorry.",
-            "~ The End ~",
+            "Forty years, and not one dark night.\nTonight I have you to thank for it.",
         };
         EXPECT_EQ(seen, story);
         EXPECT_EQ(log.Lines(), std::vector<std::string>());
 
         EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 10);
+        EXPECT_TRUE(PlayerMenus::GetMenuWithName("The end")->IsOn());
+        EXPECT_TRUE(IsVisible("Grandmother"));
         EXPECT_TRUE(IsVisible("Beam"));
         EXPECT_TRUE(IsVisible("Lamp light"));
         EXPECT_FALSE(IsVisible("Cat"));

@@ -11,6 +11,8 @@
 #include "speech/SpeechManager.h"
 #include "tests/sample/SampleGame.h"
 #include "tests/support/FullDisk.h"
+#include <filesystem>
+#include <fstream>
 
 using namespace Vel;
 
@@ -49,11 +51,86 @@ TEST_F(SampleMenusTest, AFingerSavesAndLoads)
     Tap(1217, 62);
     Tap(640, 397);
     EXPECT_EQ(OpenMenu(), "Load");
-    Tap(410, 280);
+    Tap(868, 280); // after the autosave
     Run(1);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 0);
     EXPECT_EQ(OpenMenu(), "");
     EXPECT_EQ(KickStarter::stateHandler()->gameState(), GameState::Normal);
+}
+
+TEST_F(SampleMenusTest, NobodyLosesAGameByATap)
+{
+    StartPlaying();
+    const auto save = [this]
+    {
+        Tap(1217, 62);
+        Tap(640, 293);
+        Tap(410, 280);
+    };
+    save();
+    GlobalVariables::SetIntegerValue(2, 7);
+    save();
+    EXPECT_EQ(OpenMenu(), "Save over");
+    Tap(782, 490); // no
+    EXPECT_EQ(OpenMenu(), "Save");
+    Tap(410, 280);
+    Tap(498, 490); // yes
+    EXPECT_EQ(OpenMenu(), "");
+    GlobalVariables::SetIntegerValue(2, 0);
+    LoadNow(1);
+    EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 7);
+
+    Start({}, "title");
+    Run(1);
+    Tap(240, 436);
+    EXPECT_EQ(OpenMenu(), "Begin anew");
+    Tap(782, 490);
+    EXPECT_EQ(OpenMenu(), "Title");
+}
+
+TEST_F(SampleMenusTest, ThePlayerHearsOfASaveThatCannotBeRead)
+{
+    StartPlaying();
+    Run(0.5);
+    for (const auto& file : std::filesystem::directory_iterator(folder.path / "data"))
+    {
+        if (file.path().extension() == ".save") std::ofstream(file.path()) << "?";
+    }
+    Start({}, "title");
+    Run(1);
+    Tap(240, 332);
+    Run(0.5);
+    EXPECT_EQ(OpenMenu(), "Not loaded");
+    Tap(640, 490);
+    EXPECT_EQ(OpenMenu(), "Load");
+    Press(engine::Control::Escape);
+    EXPECT_EQ(OpenMenu(), "Title");
+}
+
+TEST_F(SampleMenusTest, ThePhonesBackKeyGoesOneStepBack)
+{
+    using engine::Control;
+    StartPlaying();
+    EXPECT_EQ(OpenMenu(), "") << "the press that ends a scene does no more";
+    Tap(444, 490);
+    Press(Control::Escape);
+    EXPECT_FALSE(PlayerMenus::GetMenuWithName("Verbs")->IsOn());
+    EXPECT_EQ(OpenMenu(), "");
+    for (const char* menu : {"Pause", "", "Pause"})
+    {
+        Press(Control::Escape);
+        EXPECT_EQ(OpenMenu(), menu);
+    }
+    Press(Control::Escape);
+
+    KickStarter::sceneChanger()->ChangeScene("water", true);
+    Run(1);
+    for (const char* scene : {"cabinet", "room"})
+    {
+        Press(Control::Escape);
+        Run(1);
+        EXPECT_EQ(SceneChanger::CurrentSceneName(), scene);
+    }
 }
 
 TEST_F(SampleMenusTest, KeysFindTheirWay)
@@ -159,7 +236,7 @@ TEST_F(SampleMenusTest, AGameControllerFindsItsWay)
     Press(PadUp);
     Press(ButtonSouth);
     EXPECT_EQ(OpenMenu(), "");
-    EXPECT_TRUE(SaveSystem::DoesSaveExist(1));
+    EXPECT_EQ(KickStarter::saveSystem()->GetNumSaves(false), 1);
 
     // Back to fingers, which find their buttons again
     Tap(1217, 62);
@@ -174,11 +251,10 @@ TEST_F(SampleMenusTest, WhatThePlayerChoosesHoldsAfterARestart)
     Tap(1217, 62);
     Tap(640, 501);
     ASSERT_EQ(OpenMenu(), "Options");
-    Tap(895, 255); // the language
-    Tap(895, 347); // no subtitles
-    Tap(625, 547); // fast texts
-    Tap(235, 363); // no music
-    Tap(895, 439);
+    Tap(895, 294); // the language
+    Tap(625, 518); // fast texts
+    Tap(235, 310); // no music
+    Tap(895, 398);
     ASSERT_EQ(OpenMenu(), "Picture");
     Tap(415, 439); // the quality's list opens above it
     Tap(415, 195);
@@ -187,7 +263,6 @@ TEST_F(SampleMenusTest, WhatThePlayerChoosesHoldsAfterARestart)
     const auto expectTheChoice = [&]
     {
         EXPECT_EQ(Options::GetLanguage(), 1);
-        EXPECT_FALSE(KickStarter::options()->optionsData.showSubtitles);
         EXPECT_LT(Options::GetMusicVolume(), 0.1f);
         EXPECT_LT(KickStarter::speechManager()->screenTimeFactor, usualTime * 0.6f);
         EXPECT_EQ(engine::quality.GetLevel(), 0);

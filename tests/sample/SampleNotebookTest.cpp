@@ -1,9 +1,11 @@
 #include "engine/core/Text.h"
+#include "engine/resources/Resources.h"
 #include "menus/JournalPage.h"
 #include "menus/elements/MenuJournal.h"
 #include "persistence/SaveSystem.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/AdvGame.h"
 #include "scripting/GlobalVariables.h"
-#include "scripting/Interaction.h"
 #include "speech/SpeechManager.h"
 #include "tests/sample/SampleGame.h"
 
@@ -63,7 +65,7 @@ TEST_F(SampleNotebookTest, RemembersTheStory)
     TellTheStory(4, 10);
     EXPECT_EQ(GetPages().GetTotalNumberOfPages(), 9);
 
-    engine::scenes.FindObject("Begin once more")->GetComponent<Interaction>()->Interact();
+    AdvGame::RunActionListAsset(engine::resources.Load<ActionListAsset>("scripts/new-game"));
     Run(1);
     EXPECT_EQ(GetPages().GetTotalNumberOfPages(), 1);
     EXPECT_EQ(log.Lines(), std::vector<std::string>());

@@ -25,7 +25,7 @@ TEST_F(SampleVerbsTest, GatherAroundTheFinger)
         KickStarter::settingsManager()->inputMethod = device;
         Tap(520, 470); // the cat
         ASSERT_TRUE(AreVerbsOn());
-        Tap(644, 470);
+        Tap(520, 606);
         EXPECT_FALSE(AreVerbsOn());
         Run(2);
         EXPECT_EQ(seen.back(), "Twice she likes it. The third time she bites. That was the third time.");
@@ -99,6 +99,50 @@ TEST_F(SampleVerbsTest, AThingInTheWrongPlaceIsAnswered)
     }
     Tap(640, 20);
     EXPECT_FALSE(KickStarter::runtimeInventory()->SelectedItem());
+}
+
+TEST_F(SampleVerbsTest, AThingIsTappedOrDraggedToItsPlace)
+{
+    StartPlaying();
+    KickStarter::runtimeInventory()->Add(1);
+    Run(0.2);
+    const auto point = [this](engine::TouchPhase phase, float x, float y)
+    {
+        engine::input.Report(engine::TouchReport{0, phase, {x, 720 - y}});
+        Run(0.1);
+    };
+    for (const char* answer : {"No keyhole there. I have looked.", "This key knows one door, and that isn't it."})
+    {
+        point(engine::TouchPhase::Began, 160, 64);
+        point(engine::TouchPhase::Moved, 300, 300);
+        point(engine::TouchPhase::Moved, 444, 490);
+        point(engine::TouchPhase::Ended, 444, 490); // the bell
+        Run(1);
+        EXPECT_EQ(seen.back(), answer);
+        Run(5);
+        EXPECT_FALSE(KickStarter::runtimeInventory()->SelectedItem());
+    }
+    Tap(160, 64);
+    Run(2);
+    ASSERT_TRUE(KickStarter::runtimeInventory()->SelectedItem());
+    Tap(444, 490);
+    Run(1);
+    EXPECT_EQ(seen.back(), "If I lose it now, we all sleep in my boat.");
+}
+
+/// The pointer stays where a finger has tapped.
+TEST_F(SampleVerbsTest, NothingLightsUpWhereAFingerHasBeen)
+{
+    StartPlaying();
+    Tap(789, 300); // the sky, where the room has its portrait
+    KickStarter::sceneChanger()->ChangeScene("room", true);
+    Run(1);
+    Press(engine::Control::Escape);
+    for (int step = 0; step < 20; ++step)
+    {
+        Run(0.1);
+        EXPECT_EQ(GetText("Hotspot name"), "");
+    }
 }
 
 TEST_F(SampleVerbsTest, EveryThingAnswersToEveryItem)

@@ -4,7 +4,6 @@
 #include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
 #include "scripting/GlobalVariables.h"
-#include "scripting/Interaction.h"
 #include "tests/sample/SampleGame.h"
 #include "tests/support/Rounds.h"
 #include <fstream>
@@ -16,7 +15,7 @@ using namespace Vel;
 class SavedPlaythroughTest : public SampleGame
 {
 protected:
-    static constexpr double wholeTime = 54.2;
+    static constexpr double wholeTime = 57;
     std::vector<double> clicks;
 
     /// What is left to do after this time, for a program that has yet to load the game.
@@ -53,7 +52,7 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
     seen.clear(); // where it begins
     Run(wholeTime + startingTime);
     const std::vector<std::string> story = seen;
-    ASSERT_EQ(story.back(), "~ The End ~");
+    ASSERT_EQ(story.back(), "Forty years, and not one dark night.\nTonight I have you to thank for it.");
 
     std::mt19937 random(7);
     for (int round = 0; round < Rounds(1); ++round)
@@ -94,7 +93,11 @@ TEST_F(SavedPlaythroughTest, TheStoryCanBeginOnceMore)
     { return engine::scenes.FindObject(name)->GetComponent<SpriteFader>()->GetAlpha() == 1; };
     ASSERT_FALSE(isVisible("Cat"));
 
-    engine::scenes.FindObject("Begin once more")->GetComponent<Interaction>()->Interact();
+    ASSERT_TRUE(PlayerMenus::GetMenuWithName("The end")->IsOn());
+    Tap(1100, 644); // to the title
+    Run(1);
+    Tap(240, 436); // a new game
+    Tap(498, 490); // in place of this one
     Run(1);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(1), 0);
     EXPECT_TRUE(isVisible("Cat"));

@@ -65,8 +65,7 @@ TEST_F(SampleGame, KeepsItsLinesAndTheirTranslationsTogether)
 
 TEST_F(SampleGame, HasMusicForEachScene)
 {
-    Start();
-    Run(1);
+    StartPlaying();
     const Music& music = *KickStarter::music();
     for (const auto& [scene, track] : {std::pair("room", 1), {"lamp-room", 0}, {"shore", 0}})
     {

@@ -37,7 +37,7 @@ const std::vector<Chapter> story = {
     {"lamp-room", {"Clockwork"}, {5}},
     {"lamp-room", {"Matches"}, {5}},
     {"lamp-room", {"Curtain", "Lamp"}, {5, 4}},
-    {"shore", {"Once more"}, {}},
+    {"shore", {"Grandmother"}, {}},
 };
 
 const Hotspot* FindHotspot(const char* name)
@@ -103,7 +103,7 @@ static std::string ListOpenMenus()
 void StoryPlayer::PlayToTheEnd()
 {
     const auto isOver = []
-    { return GetStory() == 10 && SceneChanger::CurrentSceneName() == "shore" && FindHotspot("Once more")->IsOn(); };
+    { return GetStory() == 10 && SceneChanger::CurrentSceneName() == "shore" && FindHotspot("Grandmother")->IsOn(); };
     for (int moves = 0; !isOver(); ++moves)
     {
         ASSERT_LT(moves, 100) << "stuck in " << SceneChanger::CurrentSceneName() << " at " << GetStory()
@@ -158,7 +158,7 @@ void StoryPlayer::LeaveMenu()
     {
         if (!menu->IsOn() || !menu->IsBlocking()) continue;
 
-        for (const char* way : {"Play on", "Back", "Fold it up", "Close", "Continue", "New game"})
+        for (const char* way : {"Play on", "Back", "Fold it up", "Close", "Continue", "New game", "All right"})
         {
             const auto element = std::ranges::find(menu->elements, way, [](const auto& each) { return each->title; });
             if (element == menu->elements.end() || !(*element)->IsVisible()) continue;

@@ -3,6 +3,7 @@
 #include "characters/HeadFacing.h"
 #include "characters/Player.h"
 #include "engine/graphics/Camera.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/Register.h"
 #include "engine/shapes/Collider.h"
 #include "events/EventManager.h"
@@ -306,6 +307,14 @@ engine::LayerMask PlayerInteraction::HotspotLayerMask()
     return hotspotLayerMask;
 }
 
+/// It is still where the pointer was left, but points at nothing any more.
+static bool IsFingerGone()
+{
+    const bool isFollowed = KickStarter::settingsManager()->inputMethod == InputMethod::MouseAndKeyboard;
+    return isFollowed && !engine::input.IsMouseInUse() && !engine::input.IsHeld(engine::Control::MouseLeft) &&
+           KickStarter::playerInput()->GetMouseState() == MouseState::Normal;
+}
+
 Hotspot* PlayerInteraction::CheckForHotspots()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
@@ -314,7 +323,11 @@ Hotspot* PlayerInteraction::CheckForHotspots()
     if (settings.InventoryDragDrop() && input->GetMousePosition() == engine::Vector2()) return nullptr;
 
     if (settings.hotspotDetection == HotspotDetection::CustomScript) return manualHotspot;
-    if (settings.hotspotDetection == HotspotDetection::MouseOver) return CheckHotspotValid(FindUnderCursor());
+    if (settings.hotspotDetection == HotspotDetection::MouseOver)
+    {
+        Hotspot* found = CheckHotspotValid(FindUnderCursor());
+        return found != hotspot && IsFingerGone() ? nullptr : found;
+    }
 
     const Player* player = KickStarter::player();
     DetectHotspots* detector = player ? player->hotspotDetector.Get() : nullptr;
