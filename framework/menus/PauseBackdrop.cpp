@@ -14,14 +14,16 @@ PauseBackdrop::~PauseBackdrop()
     if (canvas) engine::Destroy(&canvas->Owner());
 }
 
-void PauseBackdrop::Show(engine::Texture* texture, float alpha, int order)
+void PauseBackdrop::Show(engine::Texture* texture, float alpha, std::optional<int> canvasOrder)
 {
-    const bool isSeen = texture && alpha > 0;
+    if (alpha <= 0) order.reset();
+    else if (canvasOrder) order = canvasOrder;
+    const bool isSeen = texture && order;
     if (isSeen && !canvas) Make();
     if (!canvas) return;
 
     canvas->SetEnabled(isSeen);
-    canvas->order = order - 1;
+    if (order) canvas->order = *order - 1;
     image->texture = texture;
     image->color.a = alpha;
 }

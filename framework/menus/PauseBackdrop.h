@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Ref.h"
+#include <optional>
 
 namespace engine
 {
@@ -18,11 +19,12 @@ class PauseBackdrop
 public:
     ~PauseBackdrop();
 
-    /// Just behind the canvases of that order; an alpha of 0 hides it.
-    void Show(engine::Texture* texture, float alpha, int order);
+    /// Just behind the canvases of that order, and without one where it was; an alpha of 0 hides it.
+    void Show(engine::Texture* texture, float alpha, std::optional<int> canvasOrder);
     bool IsShown() const;
 
 private:
+    std::optional<int> order;
     engine::Ref<engine::Canvas> canvas;
     engine::Ref<engine::RawImage> image;
 

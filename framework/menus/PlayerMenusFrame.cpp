@@ -1,4 +1,5 @@
 #include "characters/Player.h"
+#include "engine/canvas/Canvas.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/DetectHotspots.h"
 #include "interaction/hotspots/Hotspot.h"
@@ -22,6 +23,7 @@
 #include "speech/Dialog.h"
 #include "speech/Speech.h"
 #include "speech/SpeechManager.h"
+#include <optional>
 
 namespace Vel
 {
@@ -131,7 +133,7 @@ void PlayerMenus::UpdatePauseAlpha()
             const engine::Canvas* canvas = menu.IsEnabled() && menu.IsBlocking() ? menu.RuntimeCanvas() : nullptr;
             if (canvas) order = std::min(order.value_or(canvas->order), canvas->order);
         });
-    backdrop.Show(KickStarter::menuManager()->pauseTexture, order ? pauseAlpha : 0, order.value_or(0));
+    backdrop.Show(KickStarter::menuManager()->pauseTexture, pauseAlpha, order);
 }
 
 void PlayerMenus::UpdateMenu(Menu& menu, int language)

@@ -70,6 +70,7 @@ bool BattleshipPuzzleController::CheckForWinner()
 void BattleshipPuzzleController::FinishGame()
 {
     _opponentsField->SetCellsInteractable(false);
+    _opponentsField->RevealShips();
     EventAggregator::Post(this, BattleshipPuzzleFinishEvent());
     LogPuzzle("Finished game");
 }

@@ -27,6 +27,14 @@ void CellsField::InitializeField(const FieldModel& model)
     if (isUsers) SetCellsInteractable(false);
 }
 
+void CellsField::RevealShips()
+{
+    for (Cell* cell : _cells)
+    {
+        if (cell->CurrentState() == CellState::ShipHidden) cell->SetCurrentState(CellState::Ship);
+    }
+}
+
 void CellsField::SetCellsInteractable(bool isInteractable)
 {
     for (Cell* cell : _cells)

@@ -27,6 +27,8 @@ public:
     bool AreShipsLeft() const { return !_ships.empty(); }
 
     void InitializeField(const FieldModel& model);
+    /// Lets the other side see what it has missed.
+    void RevealShips();
     /// Those that were not shot at.
     void SetCellsInteractable(bool isInteractable);
     void UpdateShipsByCell(const Cell& cell);

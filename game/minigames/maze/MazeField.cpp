@@ -145,6 +145,7 @@ void MazeField::UpdateStepResult()
         return;
     }
     _mazeResetButton->SetInteractable(true);
+    _mazeResetButton->ShowDeadEnd(_allowedCells.empty());
     _clickCompletedResult();
 }
 
@@ -192,6 +193,7 @@ MazeConnectionAnchor MazeField::FindAnchorTo(const MazeCell& cell, int neighbour
 void MazeField::SetFieldInteractable(bool isInteractable)
 {
     _mazeResetButton->SetInteractable(isInteractable);
+    _mazeResetButton->ShowDeadEnd(false);
     for (MazeCell* cell : _cells)
         cell->SetInteractable(isInteractable);
 }

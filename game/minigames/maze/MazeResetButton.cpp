@@ -1,6 +1,7 @@
 #include "game/minigames/maze/MazeResetButton.h"
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/SceneObject.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -17,6 +18,11 @@ void MazeResetButton::OnEnabled()
 void MazeResetButton::SetInteractable(bool isInteractable)
 {
     _button->isInteractable = isInteractable;
+}
+
+void MazeResetButton::ShowDeadEnd(bool isDeadEnd)
+{
+    if (_deadEndSign) _deadEndSign->SetActive(isDeadEnd);
 }
 
 void MazeResetButton::OnClicked()

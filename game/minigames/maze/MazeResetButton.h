@@ -6,7 +6,8 @@
 namespace engine
 {
 class Button;
-}
+class SceneObject;
+} // namespace engine
 
 namespace Tinmoor2::MiniGames::MazePuzzle
 {
@@ -18,17 +19,20 @@ struct ResetMazeFieldEvent : Tinmoor2Event
 /// Winds the thread back.
 class MazeResetButton : public engine::Component
 {
-    REFLECT(MazeResetButton, engine::Component)
+    REFLECT(MazeResetButton, engine::Component, _deadEndSign)
     NEEDS(_button)
 
 public:
     void SetInteractable(bool isInteractable);
+    /// Draws the eye to the button, as nothing else leads on.
+    void ShowDeadEnd(bool isDeadEnd);
 
 protected:
     void OnEnabled() override;
 
 private:
     engine::Ref<engine::Button> _button;
+    engine::Ref<engine::SceneObject> _deadEndSign; ///< may be none
 
     void OnClicked();
 };

@@ -57,7 +57,8 @@ TEST_F(BattleshipPuzzleTest, WhoLosesCanTryAgain)
         FireAt(CellState::Empty);
         EXPECT_FALSE(HasPlayerWon());
         EXPECT_EQ(CountCells('U', CellState::Killed), 9);
-        Run(2.2);
+        EXPECT_EQ(CountCells('O', CellState::Ship), 9); // what was missed
+        Run(4.2);
         EXPECT_EQ(CountCells('U', CellState::Ship), 9);
     }
     Solve();

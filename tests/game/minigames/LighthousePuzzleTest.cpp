@@ -38,13 +38,13 @@ TEST_F(LighthousePuzzleTest, AWrongCardBringsTheNextBoard)
     Tap("AL2", 0.3); // one card for each cover
     EXPECT_EQ(Board(), "A");
     TapCard("Right", "AR2");
-    Run(0.8);
+    Run(1.8); // the gull is seen for a while
     EXPECT_EQ(Board(), "B");
 
     TapCard("Left", "BL2"); // the count begins anew
     EXPECT_FALSE(IsSolved());
     TapCard("Middle", "BM1");
-    Run(0.8);
+    Run(1.8);
     EXPECT_EQ(Board(), "A");
     Solve();
     EXPECT_TRUE(IsSolved());

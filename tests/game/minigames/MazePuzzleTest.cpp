@@ -12,8 +12,7 @@ namespace Tinmoor2::MiniGames::MazePuzzle
 class MazePuzzleTest : public PuzzleTest
 {
 protected:
-    const std::vector<int> allOfFirst = {0, 1, 2, 3, 4, 5, 6, 13, 12, 11, 10, 9, 8, 7};
-    const std::vector<int> allOfSecond = {7, 8, 9, 10, 11, 12, 13, 6, 5, 4, 3, 2, 1, 0};
+    const std::vector<int> allCells = {7, 8, 9, 10, 11, 12, 13, 6, 5, 4, 3, 2, 1, 0}; ///< in both stages
 
     MazePuzzleTest() : PuzzleTest("maze") {}
 
@@ -34,24 +33,27 @@ protected:
     {
         if (!engine::Contains(Variable(0).TextValue(), "StageIndex"))
         {
-            Lead(allOfFirst);
+            Lead(allCells);
             Run(1.2);
         }
-        Lead(allOfSecond);
+        Lead(allCells);
     }
 };
 
 TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
 {
-    Lead({3, 0, 2, 1, 8}); // neither from outside nor past a cell nor through a wall
-    EXPECT_EQ(Visited(), "xx------------");
+    Lead({3, 7, 9, 8, 1}); // neither from outside nor past a cell nor through a wall
+    EXPECT_EQ(Visited(), "-------xx-----");
     Tap("Knob", 0.3);
     EXPECT_EQ(Visited(), "--------------");
 
-    Lead({0, 7}); // the way out, but not past the beads
+    Lead({7, 0}); // the way out, but not past the beads
     EXPECT_EQ(Variable(0).TextValue(), "");
-    Tap("Knob", 0.3);
-    Lead({0, 1, 2, 9, 8, 7});
+    Lead({1, 2, 9, 8});
+    EXPECT_TRUE(Find("Knob light").IsActive()); // a dead end
+    Tap("Knob", 0.5);
+    EXPECT_FALSE(engine::scenes.FindObject("Knob light"));
+    Lead({7, 8, 9, 2, 1, 0});
     EXPECT_EQ(Variable(0).TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false}]})");
     EXPECT_FALSE(IsSolved());
     Leave(); // while the stages change
@@ -59,7 +61,7 @@ TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
     Run(1.2);
     EXPECT_EQ(Visited(), "--------------");
 
-    Lead(allOfSecond);
+    Lead(allCells);
     EXPECT_EQ(Variable(0).TextValue(), R"({"SavedStages":[{"StageIndex":0,"HasVisitedAllCells":false},)"
                                        R"({"StageIndex":1,"HasVisitedAllCells":true}]})");
     EXPECT_TRUE(IsSolved());
@@ -69,7 +71,7 @@ TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
     Enter();
     Run(0.1);
     EXPECT_FALSE(IsSolved());
-    Lead(allOfSecond);
+    Lead(allCells);
     EXPECT_TRUE(IsSolved());
 }
 
@@ -87,7 +89,7 @@ TEST_F(MazePuzzleTest, ALoadedGameCountsFromTheNextStart)
     Vel::EventManager::OnFinishLoading(1);
     Enter();
     Run(0.1);
-    Lead(allOfSecond);
+    Lead(allCells);
     EXPECT_TRUE(IsSolved());
     EXPECT_TRUE(log.Contains("Achievement"));
 }

@@ -2,6 +2,7 @@
 #include "game/minigames/picture/PicturePart.h"
 #include "tests/support/PuzzleTest.h"
 #include <deque>
+#include <set>
 
 namespace Tinmoor2::MiniGames::PicturePuzzle
 {
@@ -9,9 +10,20 @@ namespace Tinmoor2::MiniGames::PicturePuzzle
 namespace
 {
 
-/// The piece in each cell.
-using Picture = std::array<std::uint8_t, 9>;
-constexpr Picture whole = {0, 1, 2, 3, 4, 5, 6, 7, 8};
+enum Look : std::uint8_t
+{
+    Sky,
+    Lighthouse,
+    Sea
+};
+/// What each cell shows.
+using Picture = std::array<Look, 9>;
+constexpr Picture looks = {Sky, Sky, Sky, Sky, Lighthouse, Sky, Sea, Sea, Sea}; ///< of the pieces
+
+/// The lighthouse may stand anywhere by the sea.
+const std::set<Picture> wholes = {{Sky, Sky, Sky, Lighthouse, Sky, Sky, Sea, Sea, Sea},
+                                  {Sky, Sky, Sky, Sky, Lighthouse, Sky, Sea, Sea, Sea},
+                                  {Sky, Sky, Sky, Sky, Sky, Lighthouse, Sea, Sea, Sea}};
 
 struct Push
 {
@@ -38,18 +50,20 @@ std::vector<Push> MakePushes()
 Picture Apply(const Push& push, Picture picture)
 {
     const auto [first, second, third] = push.cells;
-    const std::uint8_t last = picture[third];
+    const Look last = picture[third];
     picture[third] = picture[second];
     picture[second] = picture[first];
     picture[first] = last;
     return picture;
 }
 
-/// For every picture that can be solved, the number of the push that brings it nearer to the whole one.
+/// For every picture that can be solved, the number of the push that brings it nearer to a whole one.
 std::map<Picture, std::size_t> FindWays(const std::vector<Push>& pushes)
 {
-    std::map<Picture, std::size_t> ways = {{whole, 0}};
-    std::deque<Picture> next = {whole};
+    std::map<Picture, std::size_t> ways;
+    for (const Picture& whole : wholes)
+        ways[whole] = 0;
+    std::deque<Picture> next(wholes.begin(), wholes.end());
     for (; !next.empty(); next.pop_front())
     {
         for (std::size_t index = 0; index < pushes.size(); ++index)
@@ -77,7 +91,7 @@ protected:
         std::size_t cell = 0;
         for (const PicturePart* part : Find("Grid").GetComponentsInChildren<PicturePart>())
         {
-            if (part->PartIndex() >= 0) picture.at(cell++) = static_cast<std::uint8_t>(part->PartIndex());
+            if (part->PartIndex() >= 0) picture.at(cell++) = looks.at(static_cast<std::size_t>(part->PartIndex()));
         }
         EXPECT_EQ(cell, picture.size());
         return picture;
@@ -85,13 +99,13 @@ protected:
     /// Up to the key.
     void Solve()
     {
-        while (GetPicture() != whole)
+        do // also when it begins whole: only moves are checked
         {
             const Push& push = pushes[ways.at(GetPicture())];
             const Picture expected = Apply(push, GetPicture());
             Tap(push.arrow, 0.2);
             ASSERT_EQ(GetPicture(), expected) << push.arrow;
-        }
+        } while (!wholes.contains(GetPicture()));
         Run(0.2);
     }
 };
@@ -110,7 +124,7 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
         Solve();
         EXPECT_FALSE(IsSolved()) << "the key is still there";
         Tap("Top 1");
-        EXPECT_EQ(GetPicture(), whole);
+        EXPECT_TRUE(wholes.contains(GetPicture()));
         Tap("Key", 0.1);
         EXPECT_TRUE(IsSolved());
         Leave();
