@@ -1,6 +1,7 @@
 #include "game/minigames/flags/FlagStash.h"
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
+#include "engine/tweens/TweenTo.h"
 #include "game/minigames/flags/FlagPlace.h"
 #include "game/services/EventAggregator.h"
 
@@ -40,7 +41,11 @@ void FlagStash::PutFlag(Flag& flag)
                              { return !each->InnerFlag() && each->FlagModel().LooksLike(flag.FlagModel()); });
     if (place == _flagPlaces.end()) return;
 
+    engine::Transform& transform = flag.GetTransform();
+    const engine::Vector3 from = transform.GetPosition();
     (*place)->SetInnerFlag(&flag);
+    transform.SetPosition(from);
+    engine::TweenPosition(transform, engine::Vector3::Zero, 0.3f);
     flag.CurrentFlagPlace = FlagPlaceType::Stash;
     flag.SetIsSelected(false);
 }

@@ -43,6 +43,9 @@ void PicturePuzzleController::ResetPuzzle()
     }
     if (opening.slidPart) ClosePicture();
     Shuffle();
+    // With pieces that look alike it would now and then begin whole.
+    for (int shuffles = 1; CheckForWin() && shuffles < MaxShuffles; ++shuffles)
+        Shuffle();
     SetArrowVisibility(true);
     SetArrowInteraction(true);
 }

@@ -43,6 +43,7 @@ private:
     static constexpr int TotalReelSize = 5;
     static constexpr int VisibleReelSize = 3;
     static constexpr int MaxIterationForShuffle = 100;
+    static constexpr int MaxShuffles = 10;
 
     float _moveTime = 0.15f;                             ///< seconds
     std::vector<engine::Ref<PicturePart>> _pictureParts; ///< row by row

@@ -81,17 +81,29 @@ void StoryPuzzleController::Deselect()
 void StoryPuzzleController::CheckForWin()
 {
     SetTilesInteractable(false);
+    std::vector<StoryTile*> misplaced;
+    bool isFull = true;
     for (std::size_t index = 0; index < _tilePlaces.size(); ++index)
     {
-        const StoryTile* tile = _tilePlaces[index]->InnerTile();
-        if (!tile || tile->CorrectOrderNumber() != static_cast<int>(index))
-        {
-            SetTilesInteractable(true);
-            return;
-        }
+        StoryTile* tile = _tilePlaces[index]->InnerTile();
+        if (!tile) isFull = false;
+        else if (tile->CorrectOrderNumber() != static_cast<int>(index)) misplaced.push_back(tile);
+    }
+    if (!isFull || !misplaced.empty())
+    {
+        SetTilesInteractable(true);
+        if (isFull) ShowWrongOrder(misplaced);
+        return;
     }
     LogPuzzle("Puzzle finished");
     EventAggregator::Post(this, StoryPuzzleFinishEvent());
+}
+
+void StoryPuzzleController::ShowWrongOrder(const std::vector<StoryTile*>& misplaced)
+{
+    _sound->Play(_wrongOrderSound, false);
+    for (StoryTile* tile : misplaced)
+        tile->Wobble();
 }
 
 void StoryPuzzleController::SetTilesInteractable(bool isInteractable)

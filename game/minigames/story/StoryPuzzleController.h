@@ -25,7 +25,8 @@ struct StoryTilePlaceClickedEvent;
 /// A comic strip that the player puts in order.
 class StoryPuzzleController : public engine::Component
 {
-    REFLECT(StoryPuzzleController, engine::Component, _storyStash, _tilePlaces, _tilePickSound, _tilePutSound)
+    REFLECT(StoryPuzzleController, engine::Component, _storyStash, _tilePlaces, _tilePickSound, _tilePutSound,
+            _wrongOrderSound)
     REFLECT_OPERATIONS(TestResetPuzzle)
     NEEDS(_storyStash, _tilePlaces, _sound)
 
@@ -41,6 +42,7 @@ private:
     std::vector<engine::Ref<StoryTilePlace>> _tilePlaces; ///< in the order of the story
     engine::Ref<engine::AudioClip> _tilePickSound;
     engine::Ref<engine::AudioClip> _tilePutSound;
+    engine::Ref<engine::AudioClip> _wrongOrderSound;
     engine::Ref<StoryTile> _previousTile;       ///< the selected one
     engine::Ref<StoryTilePlace> _previousPlace; ///< where it comes from; none for the stash
     engine::Ref<Vel::Sound> _sound;
@@ -51,6 +53,7 @@ private:
     void OnTilePlaceClicked(engine::Object* sender, const StoryTilePlaceClickedEvent& eventData);
     void Deselect();
     void CheckForWin();
+    void ShowWrongOrder(const std::vector<StoryTile*>& misplaced);
     void SetTilesInteractable(bool isInteractable);
 };
 

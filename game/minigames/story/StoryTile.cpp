@@ -1,6 +1,7 @@
 #include "game/minigames/story/StoryTile.h"
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
+#include "engine/tweens/TweenTo.h"
 #include "game/minigames/story/StoryTilePlace.h"
 #include "game/services/EventAggregator.h"
 
@@ -32,6 +33,12 @@ void StoryTile::SetCurrentPlace(StoryTilePlace* place)
 void StoryTile::SetInteractable(bool isInteractable)
 {
     _tileButton->isInteractable = isInteractable;
+}
+
+void StoryTile::Wobble()
+{
+    GetTransform().SetLocalEuler({0, 0, 12});
+    engine::TweenRotation(GetTransform(), {}, 0.5f);
 }
 
 void StoryTile::OnClicked()

@@ -30,6 +30,8 @@ public:
     void SetCurrentPlace(StoryTilePlace* place);
 
     void SetInteractable(bool isInteractable);
+    /// It doesn't belong where it is.
+    void Wobble();
 
 protected:
     void OnEnabled() override;

@@ -25,12 +25,23 @@ protected:
     void Clear()
     {
         for (const Flag* flag : Find<Rope>("Rope").GetAllFlags())
-            Tap(flag->Owner());
+            Tap(flag->Owner(), 0.35); // it flies back
     }
     void Hang(int flag, int hook)
     {
         Tap("Flag " + std::to_string(flag));
-        Tap("Hook " + std::to_string(hook));
+        Tap("Hook " + std::to_string(hook), 0.35);
+    }
+    void Drag(const std::string& from, const std::string& to)
+    {
+        const auto placeOf = [](const std::string& name)
+        { return engine::Vector2(engine::Camera::GetMain()->WorldToScreen(Find(name).transform.GetPosition())); };
+        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Began, placeOf(from)});
+        Run(engine::Application::fixedFrame);
+        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Moved, placeOf(to)});
+        Run(engine::Application::fixedFrame);
+        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Ended, placeOf(to)});
+        Run(engine::Application::fixedFrame);
     }
     void Solve()
     {
@@ -47,6 +58,7 @@ TEST_F(FlagsPuzzleTest, IsSolvedByTapsAndPlayedAgain)
 {
     for (int visit = 0; visit < 2; ++visit)
     {
+        Run(0.35);
         EXPECT_NE(Look(), "----");
         Clear();
         Hang(1, 1);
@@ -54,11 +66,11 @@ TEST_F(FlagsPuzzleTest, IsSolvedByTapsAndPlayedAgain)
         EXPECT_EQ(Look(), "1-3-");
         Tap("Flag 2");
         EXPECT_NEAR(Find("Flag 2").transform.GetLocalScale().x, 1.21f, 1e-4f);
-        Tap("Flag 4"); // this one instead
-        Tap("Hook 2"); // the form of its left neighbour, nothing of its right one
+        Tap("Flag 4");       // this one instead
+        Tap("Hook 2", 0.35); // the form of its left neighbour, nothing of its right one
         EXPECT_EQ(Look(), "14--");
         Tap("Flag 5");
-        Tap("Flag 4"); // takes its place
+        Tap("Flag 4", 0.35); // takes its place
         EXPECT_EQ(Look(), "15--");
         Tap("Flag 3");
         Tap("Flag 3");
@@ -75,6 +87,16 @@ TEST_F(FlagsPuzzleTest, IsSolvedByTapsAndPlayedAgain)
         Leave();
         Enter();
     }
+}
+
+TEST_F(FlagsPuzzleTest, AFlagCanAlsoBeDragged)
+{
+    Clear();
+    Drag("Flag 1", "Hook 1");
+    EXPECT_EQ(Look(), "1---");
+    Drag("Flag 3", "Deck"); // no place for it, so it stays in the hand
+    Drag("Flag 3", "Hook 3");
+    EXPECT_EQ(Look(), "1-3-");
 }
 
 TEST_F(FlagsPuzzleTest, CanBeSolvedWhateverHappenedBefore)

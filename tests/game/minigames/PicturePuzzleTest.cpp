@@ -99,13 +99,13 @@ protected:
     /// Up to the key.
     void Solve()
     {
-        do // also when it begins whole: only moves are checked
+        while (!wholes.contains(GetPicture()))
         {
             const Push& push = pushes[ways.at(GetPicture())];
             const Picture expected = Apply(push, GetPicture());
             Tap(push.arrow, 0.2);
             ASSERT_EQ(GetPicture(), expected) << push.arrow;
-        } while (!wholes.contains(GetPicture()));
+        }
         Run(0.2);
     }
 };
@@ -117,6 +117,7 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
         engine::random.Seed(seed);
         play->Interact();
         ASSERT_TRUE(ways.contains(GetPicture())) << seed;
+        ASSERT_FALSE(wholes.contains(GetPicture())) << seed;
     }
 
     for (int visit = 0; visit < 2; ++visit)
