@@ -1,5 +1,6 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/core/Log.h"
+#include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
 #include <algorithm>
 #include <cmath>
@@ -10,6 +11,21 @@ REGISTER_TYPE(engine::AnimationClip)
 
 namespace engine
 {
+
+namespace
+{
+
+void CheckClip(const AnimationClip& clip, const DataReader::ReportFault& report)
+{
+    const auto changes = [](const AnimationTrack& track)
+    { return track.curve.keys.size() > 1 || track.values.size() > 1; };
+    if (clip.length <= 0 && std::ranges::any_of(clip.tracks, changes))
+        report("with a 'length' of 0 only its beginning is seen");
+}
+
+const bool areClipsChecked = DataReader::AddCheck(CheckClip);
+
+} // namespace
 
 float AnimationClip::GetTime(double normalizedTime) const
 {

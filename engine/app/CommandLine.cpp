@@ -55,7 +55,11 @@ std::optional<std::string> CommandLine::GetHelp() const
     if (!helpType.empty())
     {
         const Type* type = Type::Find(helpType);
-        return type ? std::optional(TypeHelp::Describe(*type)) : std::nullopt;
+        if (type) return TypeHelp::Describe(*type);
+
+        const std::vector<std::string> namesakes = TypeHelp::FindNamesakes(helpType);
+        if (namesakes.empty()) return std::nullopt;
+        return "Several types are named " + helpType + ": " + Join(namesakes, ", ") + "\n";
     }
     return std::string(usage) + "\nCommands of --input scripts, each on a line after its time in seconds:\n" +
            InputScript::ListCommands() + "\n" + TypeHelp::ListAll();

@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>
+#include <set>
 
 namespace engine
 {
@@ -39,6 +40,19 @@ std::vector<Note>& Notes()
 {
     static std::vector<Note> notes;
     return notes;
+}
+
+struct OtherNames
+{
+    std::string_view title;
+    std::vector<const Type& (*)()> users;
+    std::string (*list)();
+};
+
+std::vector<OtherNames>& AllOtherNames()
+{
+    static std::vector<OtherNames> names;
+    return names;
 }
 
 std::string Padded(std::string text, std::size_t width)
@@ -78,6 +92,60 @@ std::string ListNames(const std::vector<const Type*>& types)
         line += name;
     }
     return text + line + "\n";
+}
+
+/// The declared class of what a field holds; none for plain values and references.
+const Type* RecordIn(const Field& field)
+{
+    const FieldType* type = field.type;
+    while (type->kind == Kind::List)
+        type = type->element;
+    return type->kind == Kind::Owned || type->kind == Kind::Value ? &type->type() : nullptr;
+}
+
+/// With all that its fields can hold.
+void CollectTypes(const Type& type, std::set<const Type*>& known)
+{
+    if (!known.insert(&type).second) return;
+
+    for (const Field& field : type.GetFields())
+    {
+        const Type* record = RecordIn(field);
+        if (!record || known.contains(record)) continue;
+        for (const Type* kind : Type::AllOf(*record))
+            CollectTypes(*kind, known);
+    }
+}
+
+std::set<const Type*> FindTypesOfData()
+{
+    std::set<const Type*> known;
+    for (const Type* base : {&Component::StaticType(), &Asset::StaticType()})
+    {
+        for (const Type* type : Type::AllOf(*base))
+            CollectTypes(*type, known);
+    }
+    return known;
+}
+
+/// Of the records among which data chooses by their "type".
+std::string ListOtherKinds()
+{
+    std::map<std::string, const Type*> bases;
+    for (const Type* type : FindTypesOfData())
+    {
+        for (const Field& field : type->GetFields())
+        {
+            const Type* record = RecordIn(field);
+            const auto isTold = [=](const SelfDescribing& kind) { return record->IsA(kind.base()); };
+            if (record && !FindUsable(*record).empty() && std::ranges::none_of(SelfDescribingKinds(), isTold))
+                bases[NameInData(*record)] = record;
+        }
+    }
+    std::string text;
+    for (const auto& [name, base] : bases)
+        text += "\nKinds of " + name + ":\n" + ListNames(FindUsable(*base));
+    return text;
 }
 
 std::string ListByCategory(const SelfDescribing& kind)
@@ -195,13 +263,33 @@ bool TypeHelp::AddNote(const Type& (*type)(), std::string_view note)
     return true;
 }
 
+bool TypeHelp::AddNames(std::string_view title, std::vector<const Type& (*)()> users, std::string (*list)())
+{
+    AllOtherNames().push_back({title, std::move(users), list});
+    return true;
+}
+
+std::vector<std::string> TypeHelp::FindNamesakes(std::string_view shortName)
+{
+    std::vector<std::string> names;
+    for (const Type* type : FindTypesOfData())
+    {
+        if (type->GetShortName() == shortName) names.push_back(type->GetName());
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
 std::string TypeHelp::ListAll()
 {
     std::string text;
     for (const SelfDescribing& kind : SelfDescribingKinds())
         text += std::string(kind.title) + ":\n" + ListByCategory(kind) + "\n";
     text += "Components of scene objects:\n" + ListNames(FindUsable(Component::StaticType()));
-    return text + "\nAssets:\n" + ListNames(FindUsable(Asset::StaticType()));
+    text += "\nAssets:\n" + ListNames(FindUsable(Asset::StaticType())) + ListOtherKinds();
+    for (const OtherNames& names : AllOtherNames())
+        text += "\n" + std::string(names.title) + ":\n" + names.list();
+    return text;
 }
 
 std::string TypeHelp::Describe(const Type& type)
@@ -227,6 +315,13 @@ std::string TypeHelp::Describe(const Type& type)
 
         text += part == &type ? "\n" : "\nAs every " + NameInData(*part) + ":\n";
         text += ListFields(own, example.get(), "  ");
+    }
+    if (const std::vector<const Type*> kinds = FindUsable(type); !kinds.empty())
+        text += "\nKinds of " + NameInData(type) + ":\n" + ListNames(kinds);
+    for (const OtherNames& names : AllOtherNames())
+    {
+        if (std::ranges::any_of(names.users, [&](const auto& user) { return type.IsA(user()); }))
+            text += "\n" + std::string(names.title) + ":\n" + names.list();
     }
     return text;
 }

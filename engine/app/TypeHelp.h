@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine
 {
@@ -23,10 +24,15 @@ public:
     /// What the fields of a class don't tell by themselves; returns true.
     static bool AddNote(const Type& (*type)(), std::string_view note);
 
+    /// Other names that data can hold, in fields of these classes; returns true.
+    static bool AddNames(std::string_view title, std::vector<const Type& (*)()> users, std::string (*list)());
+
     /// Every class that data can name, by kind and category.
     static std::string ListAll();
     /// One class with its fields, as data writes them with their defaults, and what each can hold.
     static std::string Describe(const Type& type);
+    /// The full names of all classes that have this short one.
+    static std::vector<std::string> FindNamesakes(std::string_view shortName);
 };
 
 } // namespace engine

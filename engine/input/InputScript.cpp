@@ -116,8 +116,14 @@ void InputScript::Play(double time)
     if (start < 0) start = time;
     now = time - start + 1e-6; // the clock is a sum, and may fall a little short
 
+    const std::size_t first = nextStep;
     for (; nextStep < steps.size() && steps[nextStep].time <= now; nextStep++)
     {
+        // A hand is there before it clicks, so that the game has seen what lies under the pointer.
+        const auto* change = std::get_if<ControlChange>(&steps[nextStep].event);
+        const bool hasJustMoved = nextStep > first && std::holds_alternative<PointerMove>(steps[nextStep - 1].event);
+        if (change && IsMouseButton(change->control) && hasJustMoved) break;
+
         InputEvent event = steps[nextStep].event;
         if (auto* move = std::get_if<PointerMove>(&event)) move->position.y = painter.GetHeight() - move->position.y;
         if (auto* touch = std::get_if<TouchReport>(&event)) touch->position.y = painter.GetHeight() - touch->position.y;

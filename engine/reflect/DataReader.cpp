@@ -1,5 +1,6 @@
 #include "engine/reflect/DataReader.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/math/Color.h"
 #include "engine/math/Vector3.h"
@@ -113,6 +114,18 @@ const Type* FindKind(std::string_view name, const Type& base)
     const std::vector<const Type*> kinds = Type::AllOf(base);
     const auto isNamed = [name](const Type* kind) { return kind->GetShortName() == name; };
     return std::ranges::count_if(kinds, isNamed) == 1 ? *std::ranges::find_if(kinds, isNamed) : nullptr;
+}
+
+/// The object itself, or its first component of that type.
+Object* FindIn(SceneObject& object, const Type& type)
+{
+    if (type.IsA(SceneObject::StaticType())) return &object;
+
+    for (const auto& component : object.GetComponents())
+    {
+        if (component->GetType().IsA(type)) return component.get();
+    }
+    return nullptr;
 }
 
 void LogFault(const std::string& file, const std::string& place, const std::string& fault)
@@ -325,6 +338,19 @@ void DataReader::ReadList(const Json& data, void* value, const FieldType& type)
     }
 }
 
+/// Those of a class with many are left to the help.
+static std::string ListKinds(const Type& declared)
+{
+    constexpr std::size_t mostNames = 30;
+    std::vector<std::string> names;
+    for (const Type* kind : Type::AllOf(declared))
+    {
+        if (kind->CanCreate()) names.emplace_back(kind->GetShortName());
+    }
+    if (names.size() <= mostNames) return ": " + Join(names, ", ");
+    return ", which --help " + std::string(declared.GetShortName()) + " lists";
+}
+
 static bool HasForeignField(const Json& data, const Type& type)
 {
     for (const auto& [name, value] : data.items())
@@ -354,7 +380,8 @@ void DataReader::ReadOwned(const Json& data, void* value, const FieldType& type)
     if (!actual || !actual->IsA(declared) || !actual->CanCreate() || lacksType)
     {
         return Report((named == data.end() ? "the type is missing" : "there is no such type as " + Describe(*named)) +
-                      " among the kinds of '" + std::string(declared.GetShortName()) + "'");
+                      " among the kinds of '" + std::string(declared.GetShortName()) + "'" +
+                      (named == data.end() ? "" : ListKinds(declared)));
     }
     const std::shared_ptr<Object> record(actual->Create());
     type.setOwned(value, record);
@@ -429,9 +456,10 @@ std::unique_ptr<SceneObject> DataReader::ReadSceneObject(const Json& data)
     const std::string& key = id.empty() ? object->name : id;
     if (!objects.emplace(key, object.get()).second)
     {
-        if (id.empty()) repeatedNames.insert(key);
-        else Report("another object has the same id '" + id + "'");
+        if (!id.empty()) Report("another object has the same id '" + id + "'");
+        else if (!givenIds.contains(key)) namesakes[key].push_back(object.get());
     }
+    if (!id.empty()) givenIds.insert(id);
 
     if (const auto list = data.find("components"); list != data.end()) ReadComponents(*list, *object);
     if (const auto list = data.find("children"); list != data.end()) ReadChildren(*list, *object);
@@ -542,8 +570,16 @@ void DataReader::ResolveReferences()
     {
         place = pending.place;
         Object* target = Resolve(pending.id, *pending.type);
-        if (target) *pending.reference = RefBase(target);
-        else if (const std::string reason = WhyUnresolved(pending.id, *pending.type); !reason.empty()) Report(reason);
+        if (!target)
+        {
+            if (const std::string reason = WhyUnresolved(pending.id, *pending.type); !reason.empty()) Report(reason);
+            continue;
+        }
+        *pending.reference = RefBase(target);
+        if (CouldMeanAnother(pending.id, *pending.type))
+            LogFault(file, place,
+                     "several objects are named '" + ParseReference(pending.id, *pending.type).object +
+                         "', and this means the first: give the one that is meant an 'id'");
     }
     for (const PendingRecord& pending : sharedRecords)
     {
@@ -565,36 +601,45 @@ std::string DataReader::WhyUnresolved(const std::string& id, const Type& type) c
     const std::string wanted = "'" + std::string(type.GetShortName()) + "'";
     if (!type.IsA(Component::StaticType()) || !objects.contains(id))
         return "there is no " + wanted + " named '" + id + "'";
-    if (!repeatedNames.contains(id)) return "'" + id + "' has no " + wanted;
+    if (!namesakes.contains(id)) return "'" + id + "' has no " + wanted;
 
     return "several objects are named '" + id + "', and the first has no " + wanted +
            ": give the one that is meant an 'id'";
+}
+
+/// "door:Hotspot" names one of several components that would do.
+DataReader::Target DataReader::ParseReference(const std::string& id, const Type& type) const
+{
+    const std::size_t colon = objects.contains(id) ? std::string::npos : id.rfind(':');
+    if (colon == std::string::npos) return {id, &type};
+    return {id.substr(0, colon), FindKind(std::string_view(id).substr(colon + 1), type)};
+}
+
+bool DataReader::CouldMeanAnother(const std::string& id, const Type& type) const
+{
+    if (!type.IsA(SceneObject::StaticType()) && !type.IsA(Component::StaticType())) return false;
+
+    const Target target = ParseReference(id, type);
+    const auto others = namesakes.find(target.object);
+    return others != namesakes.end() &&
+           std::ranges::any_of(others->second, [&](SceneObject* other) { return FindIn(*other, *target.type); });
 }
 
 Object* DataReader::Resolve(const std::string& id, const Type& type)
 {
     if (type.IsA(Asset::StaticType())) return resources.Load(id, type);
 
-    const bool isSceneObject = type.IsA(SceneObject::StaticType());
-    if (!isSceneObject && !type.IsA(Component::StaticType()))
+    if (!type.IsA(SceneObject::StaticType()) && !type.IsA(Component::StaticType()))
     {
         const auto record = records.find(id);
         return record != records.end() && record->second->GetType().IsA(type) ? record->second.get() : nullptr;
     }
-    // "door:Hotspot" names one of several components that would do.
-    const std::size_t colon = objects.contains(id) ? std::string::npos : id.rfind(':');
-    const std::string objectId = id.substr(0, colon);
-    const Type* wanted = colon == std::string::npos ? &type : FindKind(std::string_view(id).substr(colon + 1), type);
-    if (!wanted || !wanted->IsA(type)) return nullptr;
+    const Target target = ParseReference(id, type);
+    if (!target.type || !target.type->IsA(type)) return nullptr;
 
-    const auto found = objects.find(objectId);
-    SceneObject* object = found != objects.end() ? found->second : resources.LoadTemplate(objectId);
-    if (!object || isSceneObject) return object;
-    for (const auto& component : object->GetComponents())
-    {
-        if (component->GetType().IsA(*wanted)) return component.get();
-    }
-    return nullptr;
+    const auto found = objects.find(target.object);
+    SceneObject* object = found != objects.end() ? found->second : resources.LoadTemplate(target.object);
+    return object ? FindIn(*object, *target.type) : nullptr;
 }
 
 } // namespace engine

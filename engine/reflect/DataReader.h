@@ -104,7 +104,8 @@ private:
     std::string file;
     std::string place;
     std::unordered_map<std::string, SceneObject*> objects; ///< scene objects by ID
-    std::unordered_set<std::string> repeatedNames;         ///< of objects without an ID
+    std::unordered_set<std::string> givenIds;
+    std::unordered_map<std::string, std::vector<SceneObject*>> namesakes; ///< of objects found by their name
     int objectCount = 0;
     std::unordered_map<std::string, std::shared_ptr<Object>> records; ///< shared records by "$id"
     std::vector<Pending> references;
@@ -133,7 +134,14 @@ private:
     void ReadPlacement(const std::string& key, const Json& data, Transform& transform);
     void ReadComponents(const Json& data, SceneObject& object);
     void ReadChildren(const Json& data, SceneObject& object);
+    struct Target
+    {
+        std::string object;
+        const Type* type; ///< none when there is no such kind of what is wanted
+    };
+    Target ParseReference(const std::string& id, const Type& type) const;
     Object* Resolve(const std::string& id, const Type& type);
+    bool CouldMeanAnother(const std::string& id, const Type& type) const;
     std::string WhyUnresolved(const std::string& id, const Type& type) const;
     void ReportType(const Json& data, std::string_view expected);
 };

@@ -9,6 +9,18 @@ namespace engine
 namespace
 {
 
+struct FurtherNeed
+{
+    const Type& (*type)();
+    std::function<std::string(Component& component)> findMissing;
+};
+
+std::vector<FurtherNeed>& FurtherNeeds()
+{
+    static std::vector<FurtherNeed> needs;
+    return needs;
+}
+
 using Visited = std::vector<const Component*>;
 
 std::string FillNeeds(Component& component, Visited& visited);
@@ -65,6 +77,11 @@ std::string FillNeeds(Component& component, Visited& visited)
     {
         if (std::string missing = FillNeed(component, field, visited); !missing.empty()) return missing;
     }
+    for (const FurtherNeed& need : FurtherNeeds())
+    {
+        if (!component.GetType().IsA(need.type())) continue;
+        if (std::string missing = need.findMissing(component); !missing.empty()) return missing;
+    }
     return {};
 }
 
@@ -74,6 +91,12 @@ std::string FillNeeds(Component& component)
 {
     Visited visited;
     return FillNeeds(component, visited);
+}
+
+bool AddNeed(const Type& (*type)(), std::function<std::string(Component& component)> findMissing)
+{
+    FurtherNeeds().push_back({type, std::move(findMissing)});
+    return true;
 }
 
 } // namespace engine

@@ -123,7 +123,11 @@ void MainCamera::DrawCameraFade()
     else if (renderFading)
     {
         if (texture) DrawOverScreen(texture, fade.Alpha());
-        else VelDebug::LogWarning("Cannot fade camera as no fade texture has been assigned.", this);
+        else if (static engine::Ref<MainCamera> told; told != this)
+        {
+            told = this;
+            VelDebug::LogWarning("Cannot fade camera as no fade texture has been assigned.", this);
+        }
     }
 }
 

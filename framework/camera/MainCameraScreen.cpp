@@ -68,9 +68,11 @@ void MainCamera::DrawBorders()
 
     if (!fadeTexture)
     {
-        if (screen.HasBorders() || isDivided)
-            VelDebug::LogWarning("Cannot draw camera borders because no Fade texture is assigned in the MainCamera!",
-                                 this);
+        static engine::Ref<MainCamera> told;
+        if (told == this || (!screen.HasBorders() && !isDivided)) return;
+
+        told = this;
+        VelDebug::LogWarning("Cannot draw camera borders because no Fade texture is assigned in the MainCamera!", this);
         return;
     }
     const engine::Color previousColor = engine::gui.color;

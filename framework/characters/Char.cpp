@@ -19,6 +19,7 @@
 #include "engine/shapes/CircleCollider.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorIconBase.h"
+#include "interaction/hotspots/Hotspot.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
@@ -37,6 +38,18 @@ REGISTER_TYPE(Vel::Char)
 
 namespace Vel
 {
+
+/// A flat collider has no width when it is seen from its side.
+static void WarnOfThinCollider(const Char& character, bool isTurned)
+{
+    const bool isClicked = character.GetComponent<Hotspot>() && character.GetComponent<engine::Collider2D>();
+    if (!isClicked || !SceneSettings::IsEngine2D() || !isTurned) return;
+
+    VelDebug::LogWarning("'" + character.GetName() +
+                             "' can't be clicked once it turns, as its 'animationEngine' turns it with its flat "
+                             "collider: a sprite engine only changes its picture",
+                         &character);
+}
 
 // --- Its life ---
 
@@ -66,6 +79,7 @@ void Char::_Awake()
     FindSprite();
     FindAudio();
     FindBodies();
+    WarnOfThinCollider(*this, CanPhysicallyRotate());
     displayLineID = lineID;
     if (retroPathfinding && _characterController)
         VelDebug::LogWarning("Retro-mode pathfinding will be disabled if a Character Controller is present.", this);
@@ -156,7 +170,9 @@ void Char::FindSprite()
     }
     if (!SceneSettings::IsEngine2D() && !SceneSettings::IsTopDown() && !turn2DCharactersIn3DSpace)
     {
-        VelDebug::LogWarning("2D character in 3D scene detected - should 'Turn root object in 3D?' be checked?", this);
+        VelDebug::LogWarning("2D character in 3D scene detected - should 'Turn root object in 3D?' be checked? In data "
+                             "this is 'turn2DCharactersIn3DSpace'.",
+                             this);
     }
 }
 

@@ -60,7 +60,7 @@ void Player::WarnOfMisplacedDetector() const
     VelDebug::LogWarning("The Player '" + GetName() + "' has a Hotspot Detector assigned, but it is " +
                              (isOnRoot ? "on the root." : "a direct child of a 2D root.") +
                              "  Either parent it to the 'sprite child' instead, or check 'Turn root object in 3D "
-                             "space?' in the Player Inspector.",
+                             "space?' in the Player Inspector. In data this is 'turn2DCharactersIn3DSpace'.",
                          this);
 }
 

@@ -1,4 +1,5 @@
 #include "events/EventBase.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/EngineVersionHandler.h"
@@ -10,6 +11,26 @@ REGISTER_TYPE(Vel::EventBase)
 
 namespace Vel
 {
+
+namespace
+{
+
+/// By the paths under which designers find it: "Hotspot/Select".
+engine::TypeHelp::Description DescribeBinding(const engine::Object& example)
+{
+    std::vector<std::string> names = static_cast<const EventBase&>(example).EditorNames();
+    if (names.empty()) return {};
+
+    const std::string category = names.front().substr(0, names.front().find('/'));
+    for (std::string& name : names)
+        name.erase(0, name.find('/') + 1);
+    return {category, engine::Join(names, ", ")};
+}
+
+const bool areBindingsDescribed =
+    (engine::TypeHelp::AddKind("Events of an EventRunner", &EventBase::StaticType, DescribeBinding), true);
+
+} // namespace
 
 void EventBase::Register()
 {

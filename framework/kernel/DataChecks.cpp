@@ -30,6 +30,10 @@
 #include "scripting/GVar.h"
 #include "scripting/VariablesManager.h"
 #include "speech/Conversation.h"
+#include "speech/ITranslatable.h"
+#include "menus/MenuElement.h"
+#include "characters/Char.h"
+#include "speech/ConversationAction.h"
 #include "speech/SpeechManager.h"
 #include <algorithm>
 #include <map>
@@ -70,6 +74,17 @@ bool AreManagersThere()
     return KickStarter::GetMissingManagers().empty();
 }
 
+/// Whose text was copied with its number speaks another line in the other languages.
+void CheckLine(const std::string& text, int lineID, const Report& report)
+{
+    if (text.empty() || lineID < 0 || !AreManagersThere()) return;
+
+    const SpeechLine* line = KickStarter::speechManager()->GetLine(lineID);
+    if (line && line->text != text)
+        report("\"" + text + "\" has the lineID " + std::to_string(lineID) + ", whose translations are of \"" +
+               line->text + "\"");
+}
+
 // --- Managers and other assets ---
 
 void CheckInventory(const InventoryManager& manager, const Report& report)
@@ -85,6 +100,9 @@ void CheckInventory(const InventoryManager& manager, const Report& report)
             if (interaction && !manager.GetItem(interaction->combineID))
                 report("'" + item->label + "' combines with the item " + std::to_string(interaction->combineID) +
                        ", which doesn't exist");
+            else if (interaction && !interaction->actionList)
+                report("nothing happens when '" + item->label + "' is combined with the item " +
+                       std::to_string(interaction->combineID) + ", as there is no 'actionList'");
         }
         if (item->binID >= 0 &&
             std::ranges::none_of(manager.bins, [&](const InvBin& bin) { return bin.id == item->binID; }))
@@ -110,6 +128,8 @@ void CheckMenu(const Menu& menu, const Report& report)
         report("without a 'manualPosition' it lies half a screen away from what it follows; [50, 50] is right there");
     if (menu.appearType == AppearType::OnInputKey && menu.toggleKey.empty())
         report("'OnInputKey' needs a 'toggleKey' that opens the menu");
+    if (menu.appearType != AppearType::OnInputKey && !menu.toggleKey.empty())
+        report("the 'toggleKey' counts only with \"appearType\": \"OnInputKey\"");
     if (!menu.firstSelectedElement.empty() && !menu.GetElementWithName(menu.firstSelectedElement))
         report("firstSelectedElement: there is no element named '" + menu.firstSelectedElement + "'");
 }
@@ -201,6 +221,21 @@ void CheckInteraction(const Button& button, const Report& report)
 void CheckConversation(const Conversation& conversation, const Report& report)
 {
     ReportRepeated(conversation.options, &ButtonDialog::ID, "options", report);
+    for (const auto& option : conversation.options)
+    {
+        if (!option) continue;
+        if (option->conversationAction == ConversationAction::RunOtherConversation && !option->newConversation)
+            report("'" + option->label + "': 'RunOtherConversation' needs a 'newConversation'");
+        CheckLine(option->label, option->lineID, report);
+    }
+}
+
+/// Of its first text, which is the one that is copied with everything.
+template <class T>
+void CheckLineOf(const T& record, const Report& report)
+{
+    if (const auto* translatable = dynamic_cast<const ITranslatable*>(&record))
+        CheckLine(translatable->GetTranslatableString(0), translatable->GetTranslationID(0), report);
 }
 
 // --- Scripts ---
@@ -448,7 +483,8 @@ bool AddChecks(void (*... checks)(const Checked&, const Report&))
 const bool areChecksKnown = AddChecks(
     CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckTextElement, CheckVariables, CheckLines, CheckVerbs,
     CheckSettings, CheckHotspot, CheckInteraction, CheckConversation, CheckStep, CheckWalk, CheckList, CheckListAsset,
-    CheckEngineObject, CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene);
+    CheckEngineObject, CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene,
+    CheckLineOf<Action>, CheckLineOf<MenuElement>, CheckLineOf<Hotspot>, CheckLineOf<Char>, CheckLineOf<InvItem>);
 
 } // namespace
 

@@ -23,6 +23,7 @@
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "menus/MenuElement.h"
+#include "menus/MenuManager.h"
 #include "menus/MenuSystem.h"
 #include "menus/PlayerMenus.h"
 #include "menus/elements/MenuDialogList.h"
@@ -43,6 +44,8 @@ namespace
 const bool isMenuExplained = engine::TypeHelp::AddNote(
     &Menu::StaticType, "'manualPosition' is in percent of the screen. For a menu that follows something, such as the "
                        "cursor, [50, 50] lies right there, and [50, 60] a tenth of the screen below.");
+const bool isOrderExplained = engine::TypeHelp::AddNote(
+    &MenuManager::StaticType, "'menus' are drawn in their order, so a later one lies in front of those before it.");
 
 } // namespace
 

@@ -118,10 +118,12 @@ void NavigationEngine_PolygonCollider::OnReset(NavigationMesh* navMesh)
     for (const auto& polygon : navMesh->PolygonCollider2Ds())
     {
         if (!polygon->isTrigger)
-            VelDebug::LogWarning("The PolygonCollider2D on " + name + " is not a Trigger.", navMesh);
+            VelDebug::LogWarning("The PolygonCollider2D on " + name +
+                                     " is not a Trigger. Set 'isTrigger' of its PolygonCollider.",
+                                 navMesh);
         if (polygon->GetOffset() != engine::Vector2())
         {
-            VelDebug::LogWarning("The PolygonCollider2D on " + name +
+            VelDebug::LogWarning("The PolygonCollider on " + name +
                                      " has a non-zero offset, which can cause pathfinding errors - please clear it, "
                                      "and move the object instead.",
                                  navMesh);

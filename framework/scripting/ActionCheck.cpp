@@ -1,10 +1,20 @@
 #include "scripting/ActionCheck.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(Vel::ActionCheck)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool areCheckEndingsExplained = engine::TypeHelp::AddNote(
+    &ActionCheck::StaticType,
+    "Of its 'endings', the first counts when the condition holds, the second when it doesn't.");
+
+} // namespace
 
 void ActionCheck::Upgrade()
 {

@@ -1,5 +1,8 @@
 #include "game/services/EventReference.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/core/Log.h"
+#include "game/services/SendEvent.h"
+#include "game/services/WaitEvent.h"
 #include <algorithm>
 
 namespace
@@ -22,6 +25,22 @@ bool MoveTo(const Entries& entries, const std::string& name, int& position)
     position = place;
     return true;
 }
+
+std::string ListGameEvents()
+{
+    std::string text;
+    for (const EventContainer::List& list : EventContainer::Lists())
+    {
+        text += "  " + std::string(list.name) + "\n";
+        for (const EventContainer::Prototype& event : list.events)
+            text += "    " + std::string(event.name) + "\n";
+    }
+    return text;
+}
+
+const bool areGameEventsListed =
+    engine::TypeHelp::AddNames("Game events, by the 'fieldName' and 'eventName' of SendEvent and WaitEvent",
+                               {&SendEvent::StaticType, &WaitEvent::StaticType}, ListGameEvents);
 
 } // namespace
 

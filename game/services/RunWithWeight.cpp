@@ -1,10 +1,19 @@
 #include "game/services/RunWithWeight.h"
 #include "engine/core/Random.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/reflect/Register.h"
 #include <algorithm>
 #include <numeric>
 
 REGISTER_TYPE(RunWithWeight)
+
+namespace
+{
+
+const bool areWeightEndingsExplained = engine::TypeHelp::AddNote(
+    &RunWithWeight::StaticType, "It has one of its 'endings' for each weight, in their order.");
+
+} // namespace
 
 int RunWithWeight::GetNextOutputIndex()
 {

@@ -94,6 +94,15 @@ TEST_F(MistakesTest, AreToldOnce)
          R"(<svg viewBox="0 0 1 1"/>)",
          {"'stove' may be 'old/stove.svg' or 'pictures/stove.svg'"}},
 
+        {hut,
+         R"({"name": "Arrival")",
+         R"({"name": "Fire", "components": [{"type": "AudioSource"}, {"type": "Sound"}]}, {"name": "Arrival")",
+         {"several objects are named 'Fire', and this means the first"}},
+        {hut,
+         R"("messageText": "It is cold.")",
+         R"("messageText": "It is cold.", "lineID": 0)",
+         {"has the lineID 0, whose translations are of \"How cold it is!\""}},
+
         // What is not there
         {hut, R"("iconID": 1)", R"("iconID": 7)", {"there is no verb with the iconID 7"}},
         {hut, R"("invID": 0, "interaction")", R"("invID": 7, "interaction")", {"there is no item with the invID 7"}},
@@ -113,7 +122,15 @@ TEST_F(MistakesTest, AreToldOnce)
          {"there is no 'gardn' among the project's 'scenes'"}},
         {hut, R"("size": [1, 1])", R"("size": [1, 0])", {"the Hotspot 'Stove' needs a collider with an area"}},
 
+        {items, R"(, "actionList": "burn")", "", {"combined with the item 1, as there is no 'actionList'"}},
+        {hut,
+         R"("label": "Bye, cat!")",
+         R"("label": "Bye, cat!", "conversationAction": "RunOtherConversation")",
+         {"needs a 'newConversation'"}},
+        {bag, "MenuButton", "MenuKnob", {"among the kinds of 'MenuElement': ", "Null element found"}},
+
         // What means something else
+        {bag, "OnInputKey", "Manual", {"'toggleKey' counts only with"}},
         {hut,
          R"("type": "ActionConversation", "conversation": "Cat")",
          R"("type": "ActionScene", "sceneName": "garden")",

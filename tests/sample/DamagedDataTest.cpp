@@ -2,15 +2,14 @@
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
+#include "tests/support/ChangedSample.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
-#include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
-#include <nlohmann/json.hpp>
 #include <random>
 
-using Json = nlohmann::ordered_json;
+using Json = ChangedSample::Json;
 namespace fs = std::filesystem;
 
 /// A maker's slip in one file of the sample game: something left out, or of another kind.
@@ -42,21 +41,12 @@ protected:
         }
     }
 
-    /// With a copy of this file that is damaged; the others are links.
+    /// With this file damaged.
     std::string MakeGame(const fs::path& file)
     {
-        const fs::path game = folder.path / "game";
-        fs::remove_all(game);
-        for (const auto& entry : fs::recursive_directory_iterator("sample"))
-        {
-            const fs::path copy = game / fs::relative(entry.path(), "sample");
-            if (entry.is_directory()) fs::create_directories(copy);
-            else if (entry.path() != file) fs::create_symlink(fs::absolute(entry.path()), copy);
-        }
-        std::ifstream stream(file);
-        Json data = Json::parse(stream, nullptr, true, true);
+        Json data = ChangedSample::Read(file);
         const std::string damage = Damage(data);
-        std::ofstream(game / fs::relative(file, "sample")) << data;
+        ChangedSample::Make(folder.path / "game", file, data);
         return damage;
     }
 

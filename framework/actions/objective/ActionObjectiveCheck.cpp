@@ -1,4 +1,5 @@
 #include "actions/objective/ActionObjectiveCheck.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/reflect/Register.h"
 #include "inventory/InventoryManager.h"
 #include "inventory/Objective.h"
@@ -11,6 +12,15 @@ REGISTER_TYPE(Vel::ActionObjectiveCheck)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool areObjectiveEndingsExplained = engine::TypeHelp::AddNote(
+    &ActionObjectiveCheck::StaticType, "Of its 'endings', the first counts when the player doesn't have the objective, "
+                                       "then comes one for each of its 'states', in their order.");
+
+} // namespace
 
 void ActionObjectiveCheck::AssignValues(const ActionParameters& parameters)
 {

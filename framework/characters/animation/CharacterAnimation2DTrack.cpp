@@ -52,8 +52,8 @@ bool CharacterAnimation2DBehaviour::CanAnimate() const
     else if (!animation->isSpriteBased)
         fault = "The 2D character animation track requires that " + name + "'s animation is sprite-based.";
     else if (character->turn2DCharactersIn3DSpace)
-        fault =
-            "For the 2D character animation track to work, " + name + "'s 'Turn root object in 3D?' must be unchecked.";
+        fault = "For the 2D character animation track to work, " + name +
+                "'s 'Turn root object in 3D?' must be unchecked. In data this is 'turn2DCharactersIn3DSpace'.";
 
     if (!fault.empty()) VelDebug::LogWarning(fault, character);
     return fault.empty();

@@ -3,6 +3,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/battleship/AIOpponent.h"
 #include "game/minigames/battleship/Cell.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -10,6 +11,25 @@ REGISTER_TYPE(Tinmoor2::MiniGames::BattleshipPuzzle::BattleshipPuzzleController)
 
 namespace Tinmoor2::MiniGames::BattleshipPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&BattleshipPuzzleController::StaticType,
+              {
+                  {"_fieldConfig.FieldPresets", Filled},
+                  {"_playerPresetIndex", IndexesOrNoneOf, "_fieldConfig.FieldPresets"},
+                  {"_fieldConfig.FieldPresets.ShipModels", Filled},
+                  {"_fieldConfig.FieldPresets.ShipModels.CellIndexes", Filled},
+                  {"_fieldConfig.FieldPresets.ShipModels.CellIndexes", DifferentIndexesOf, "_usersField._cells"},
+                  {"_opponentsField._cells", AsManyAs, "_usersField._cells"},
+                  {"_aiOpponent._cells", AsManyAs, "_usersField._cells"},
+                  {"_usersField._cells + _opponentsField._cells + _aiOpponent._cells", NamesEvery, "Cell"},
+              });
+
+} // namespace
 
 void BattleshipPuzzleController::OnEnabled()
 {

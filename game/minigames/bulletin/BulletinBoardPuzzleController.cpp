@@ -8,6 +8,7 @@
 #include "game/minigames/bulletin/TagsStash.h"
 #include "game/minigames/bulletin/TearOffTag.h"
 #include "game/minigames/bulletin/TreeSticker.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "sound/Sound.h"
 
@@ -15,6 +16,21 @@ REGISTER_TYPE(Tinmoor2::MiniGames::BulletinBoardPuzzle::BulletinBoardPuzzleContr
 
 namespace Tinmoor2::MiniGames::BulletinBoardPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&BulletinBoardPuzzleController::StaticType,
+                                  {
+                                      {"_posters", NamesEvery, "Poster"},
+                                      {"_posters._tagPlaces", Filled},
+                                      {"_posters._tagPlaces + _tagsStash._tagPlaces", NamesEvery, "TagPlace"},
+                                      {"_tagsStash._tagPlaces", NamesEvery, "TearOffTag"},
+                                      {"_bulletinConfig.TagModels", OneForEach, "_tagsStash._tagPlaces"},
+                                  });
+
+} // namespace
 
 void BulletinBoardPuzzleController::OnEnabled()
 {

@@ -3,6 +3,7 @@
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/candy-machine/CandyMachineButton.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -11,6 +12,17 @@ REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineController)
 
 namespace Tinmoor2::MiniGames::CandyMachinePuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&CandyMachineController::StaticType, {
+                                                       {"_numberButtons", NamesEvery, "CandyMachineButton"},
+                                                   });
+
+} // namespace
 
 namespace
 {

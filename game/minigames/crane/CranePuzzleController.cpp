@@ -7,6 +7,7 @@
 #include "game/minigames/crane/CraneButton.h"
 #include "game/minigames/crane/CraneConfig.h"
 #include "game/minigames/crane/LightsPanel.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -15,6 +16,18 @@ REGISTER_TYPE(Tinmoor2::MiniGames::CranePuzzle::CranePuzzleController)
 
 namespace Tinmoor2::MiniGames::CranePuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&CranePuzzleController::StaticType, {
+                                                      {"_craneConfig.CorrectSequence", Filled},
+                                                      {"_buttonsPanel._buttons", NamesEvery, "CraneButton"},
+                                                  });
+
+} // namespace
 
 void CranePuzzleController::OnEnabled()
 {

@@ -10,6 +10,7 @@
 #include "game/minigames/farm-riddles/RiddleTile.h"
 #include "game/minigames/farm-riddles/TilePlace.h"
 #include "game/minigames/PuzzleVariables.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -18,6 +19,27 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FarmRiddlesPuzzle::FarmRiddlesPuzzleControlle
 
 namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(
+    &FarmRiddlesPuzzleController::StaticType,
+    {
+        {"_riddleBoards", NamesEvery, "RiddleBoard"},
+        {"_riddleBoards._riddleFormula._tilePlaces + _riddleBoards._riddleStash._tilePlaces", NamesEvery, "RiddleTile"},
+        {"_riddleBoards._riddleFormula._tilePlaces", EachHolds, "RiddleTile"},
+        {"_riddleBoards._riddleStash._tilePlaces", EachHolds, "RiddleTile"},
+        {"_boardConfig.RiddleBoardModels", OneForEach, "_riddleBoards"},
+        {"_boardConfig.RiddleBoardModels.FormulaElementMultiplier", OneForEach,
+         "_riddleBoards._riddleFormula._tilePlaces"},
+        {"_boardConfig.RiddleBoardModels.RiddleTileModels", OneForEach,
+         "_riddleBoards._riddleFormula._tilePlaces + _riddleBoards._riddleStash._tilePlaces"},
+        {"_boardConfig.RiddleBoardModels.FormulaOperations", OneForEach, "_riddleBoards._riddleFormula._tilePlaces"},
+    });
+
+} // namespace
 
 void FarmRiddlesPuzzleController::OnEnabled()
 {

@@ -13,9 +13,8 @@ namespace Tinmoor2::MiniGames::FarmRiddlesPuzzle
 void RiddleBoard::Initialize(const RiddleBoardModel& model)
 {
     const std::span<const RiddleTileModel> tiles = model.RiddleTileModels;
-    const std::size_t half = tiles.size() / 2;
-    _riddleFormula->Initialize(model, tiles.first(half));
-    _riddleStash->Initialize(tiles.subspan(half));
+    _riddleFormula->Initialize(model, tiles);
+    _riddleStash->Initialize(tiles.subspan(_riddleFormula->PlacesCount()));
 }
 
 void RiddleBoard::Fade(bool isShown, engine::Reaction onComplete)

@@ -42,7 +42,7 @@ struct RiddleBoardModel
     // For each place of the formula; its tile counts by both
     std::vector<int> FormulaElementMultiplier;
     std::vector<int> FormulaOperations;
-    std::vector<RiddleTileModel> RiddleTileModels; ///< the first half lies in the formula, the rest in the stash
+    std::vector<RiddleTileModel> RiddleTileModels; ///< first those in the formula, then those in the stash
 };
 
 class RiddleBoardConfig : public engine::Asset

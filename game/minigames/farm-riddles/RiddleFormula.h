@@ -23,7 +23,8 @@ class RiddleFormula : public engine::Component
     NEEDS(_tilePlaces, _crossImage)
 
 public:
-    /// With the first half of the board's tiles.
+    std::size_t PlacesCount() const { return _tilePlaces.size(); }
+    /// With the first of the board's tiles.
     void Initialize(const RiddleBoardModel& board, std::span<const RiddleTileModel> tiles);
     /// Whether it gives the board's result. It is crossed out when it doesn't.
     bool IsCorrectlyAssembled();

@@ -5,6 +5,7 @@
 #include "game/minigames/figures/TetrisSoundController.h"
 #include "game/minigames/figures/TetrisTile.h"
 #include "game/minigames/figures/TileColorsConfig.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -12,6 +13,20 @@ REGISTER_TYPE(Tinmoor2::MiniGames::TetrisPuzzle::TetrisPuzzleController)
 
 namespace Tinmoor2::MiniGames::TetrisPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&TetrisPuzzleController::StaticType, {
+                                                       {"_tiles", NamesEvery, "TetrisTile"},
+                                                       {"_figureConfig.FigureModels", Filled},
+                                                       {"_figureConfig.FigureModels.TileIndexes", Filled},
+                                                       {"_tileColorsConfig.TileColorSprites", Filled},
+                                                   });
+
+} // namespace
 
 void TetrisPuzzleController::OnEnabled()
 {
@@ -78,11 +93,13 @@ engine::Routine TetrisPuzzleController::FigureChecking()
 void TetrisPuzzleController::CheckForFigures()
 {
     const bool isFigure = _tetrisFigure.IsFigure(_pressedTetrisIndexes);
+    const auto& colors = _tileColorsConfig->TileColorSprites;
+    engine::Sprite* color = colors[static_cast<std::size_t>(_currentColorIndex) % colors.size()];
     for (const int index : _pressedTetrisIndexes)
     {
         TetrisTile& tile = *_tiles[static_cast<std::size_t>(index)];
         tile.SetTileState(isFigure ? TetrisTileState::Fixed : TetrisTileState::Off);
-        if (isFigure) tile.SetSprite(_tileColorsConfig->TileColorSprites[static_cast<std::size_t>(_currentColorIndex)]);
+        if (isFigure) tile.SetSprite(color);
     }
     _pressedTetrisIndexes.clear();
     if (isFigure)

@@ -5,6 +5,7 @@
 #include "game/minigames/flags/FlagPlace.h"
 #include "game/minigames/flags/FlagStash.h"
 #include "game/minigames/flags/Rope.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -13,6 +14,25 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::FlagsPuzzleController)
 
 namespace Tinmoor2::MiniGames::FlagsPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&FlagsPuzzleController::StaticType,
+              {
+                  {"_rope._flagPlaces + _flagStash._flagPlaces", NamesEvery, "FlagPlace"},
+                  {"_rope._flagPlaces", Filled},
+                  {"_flagStash._flagPlaces", NamesEvery, "Flag"},
+                  {"_flagStash._flagPlaces", EachHolds, "Flag"},
+                  {"_flagConfig.FlagModels", OneForEach, "_flagStash._flagPlaces"},
+                  {"_flagConfig.RopePresets", Filled},
+                  {"_flagConfig.RopePresets.PresetModels.ropePlaceIndex", DifferentIndexesOf, "_rope._flagPlaces"},
+                  {"_flagConfig.RopePresets.PresetModels.flagModelIndex", DifferentIndexesOf, "_flagStash._flagPlaces"},
+              });
+
+} // namespace
 
 void FlagsPuzzleController::OnEnabled()
 {

@@ -6,6 +6,7 @@
 #include "game/minigames/flowers/Bee.h"
 #include "game/minigames/flowers/Flower.h"
 #include "game/minigames/flowers/Petal.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "scripting/GVar.h"
@@ -16,6 +17,22 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FlowersPuzzle::FlowersPuzzleController)
 
 namespace Tinmoor2::MiniGames::FlowersPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&FlowersPuzzleController::StaticType,
+              {
+                  {"_bigFlower._petals + _smallFlower._petals + _smallFlower._arcPetals", NamesEvery, "Petal"},
+                  {"_bigFlower._petals", Filled},
+                  {"_smallFlower._petals", Filled},
+                  {"_smallFlower._arcPetals", Filled},
+                  {"_flowersConfig.BeesColors", OneForEach, "_bigFlower._petals + _smallFlower._petals"},
+              });
+
+} // namespace
 
 void FlowersPuzzleController::OnEnabled()
 {

@@ -5,6 +5,7 @@
 #include "game/minigames/frames/Frame.h"
 #include "game/minigames/frames/FramesSetConfig.h"
 #include "game/minigames/PuzzleVariables.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/GVar.h"
 #include "scripting/Variables.h"
@@ -14,6 +15,19 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FramesPuzzle::FramesPuzzleController)
 
 namespace Tinmoor2::MiniGames::FramesPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&FramesPuzzleController::StaticType,
+                                  {
+                                      {"_frames", NamesEvery, "Frame"},
+                                      {"_framesSetConfig.DarkFramesModels", Filled},
+                                      {"_framesSetConfig.DarkFramesModels.DarkFrames", IndexesOf, "_frames"},
+                                  });
+
+} // namespace
 
 void FramesPuzzleController::OnEnabled()
 {

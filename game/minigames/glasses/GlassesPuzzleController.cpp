@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/glasses/Glass.h"
 #include "game/minigames/glasses/GlassesStand.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "sound/Sound.h"
 
@@ -11,6 +12,20 @@ REGISTER_TYPE(Tinmoor2::MiniGames::GlassesPuzzle::GlassesPuzzleController)
 
 namespace Tinmoor2::MiniGames::GlassesPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&GlassesPuzzleController::StaticType,
+              {
+                  {"_glassesStands", NamesEvery, "GlassesStand"},
+                  {"_glassesStartConfig.GlassesStandModels", AsManyAs, "_glassesStands"},
+                  {"_glassesStartConfig.GlassesStandModels.GlassesModels", OneForEachPiece, "Glass"},
+              });
+
+} // namespace
 
 void GlassesPuzzleController::OnEnabled()
 {

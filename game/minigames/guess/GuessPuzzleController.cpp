@@ -3,12 +3,30 @@
 #include "game/minigames/guess/GuessItem.h"
 #include "game/minigames/guess/GuessSet.h"
 #include "game/minigames/guess/ScoreBoard.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::GuessPuzzle::GuessPuzzleController)
 
 namespace Tinmoor2::MiniGames::GuessPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&GuessPuzzleController::StaticType,
+              {
+                  {"_playerSet._guessItems + _referenceSet._guessItems", NamesEvery, "GuessItem"},
+                  {"_playerSet._guessItems", AsManyAs, "_referenceSet._guessItems"},
+                  {"_playerSet._guessItems", Filled},
+                  {"_playerSet._guessItemConfig.GuessItemModels", OneForEach, "_playerSet._guessItems"},
+                  {"_referenceSet._guessItemConfig.ReferenceItemModels", OneForEach, "_referenceSet._guessItems"},
+                  {"_scoreBoard._scoreBoardConfig.ScoreSprites", OneMoreThan, "_playerSet._guessItems"},
+              });
+
+} // namespace
 
 void GuessPuzzleController::OnEnabled()
 {

@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/instruments/InstrumentsSoundController.h"
 #include "game/minigames/instruments/Sailor.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include <ranges>
 
@@ -9,6 +10,18 @@ REGISTER_TYPE(Tinmoor2::MiniGames::InstrumentsPuzzzle::InstrumentsPuzzleControll
 
 namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&InstrumentsPuzzleController::StaticType, {
+                                                            {"_instruments", NamesEvery, "Instrument"},
+                                                            {"_correctSequence", Filled},
+                                                        });
+
+} // namespace
 
 void InstrumentsPuzzleController::OnEnabled()
 {

@@ -46,8 +46,7 @@ void LeverColumn::MoveLever(const Lever& leadLever, engine::Reaction onComplete)
     const LeverModel& model = _cachedLever->LeverModel();
     const int count = static_cast<int>(_leverPlaces.size());
     const int from = GetOccupiedPlaceIndex();
-    int to = from - (_cachedLever == &leadLever ? model.LeadMovementValue : model.DrivenMovementValue);
-    if (to >= count) to -= count;
+    int to = (from - (_cachedLever == &leadLever ? model.LeadMovementValue : model.DrivenMovementValue)) % count;
     if (to < 0) to += count;
 
     _leverPlaces[static_cast<std::size_t>(from)]->RemoveLever();

@@ -6,6 +6,7 @@
 #include "game/minigames/lever/LeverBulb.h"
 #include "game/minigames/lever/LeverColumn.h"
 #include "game/minigames/lever/LeverPuzzleRepository.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "sound/Sound.h"
 
@@ -13,6 +14,21 @@ REGISTER_TYPE(Tinmoor2::MiniGames::LeverPuzzle::LeverPuzzleController)
 
 namespace Tinmoor2::MiniGames::LeverPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&LeverPuzzleController::StaticType,
+                                  {
+                                      {"_columns", NamesEvery, "LeverColumn"},
+                                      {"_columns._leverPlaces", NamesEvery, "LeverPlace"},
+                                      {"_correctPlaceIndex", IndexesOf, "_columns._leverPlaces"},
+                                      {"_leverConfig.StartLeverPositions", OneForEach, "_columns"},
+                                      {"_leverConfig.StartLeverPositions", IndexesOf, "_columns._leverPlaces"},
+                                  });
+
+} // namespace
 
 void LeverPuzzleController::OnEnabled()
 {

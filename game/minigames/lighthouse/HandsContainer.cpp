@@ -1,5 +1,7 @@
 #include "game/minigames/lighthouse/HandsContainer.h"
 #include "engine/reflect/Register.h"
+#include <algorithm>
+#include <iterator>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::HandsContainer)
 
@@ -14,13 +16,13 @@ void HandsContainer::ResetHands()
 
 void HandsContainer::HandsOn(const std::vector<HandType>& handTypes, const engine::Reaction& onComplete)
 {
+    std::vector<Hand*> moving;
     for (const HandType type : handTypes)
-    {
-        for (Hand* hand : _hands)
-        {
-            if (hand->HandType() == type) hand->HandOn(type == handTypes.back() ? onComplete : engine::Reaction());
-        }
-    }
+        std::ranges::copy_if(_hands, std::back_inserter(moving),
+                             [=](const auto& hand) { return hand->HandType() == type; });
+    for (Hand* hand : moving)
+        hand->HandOn(hand == moving.back() ? onComplete : engine::Reaction());
+    if (moving.empty()) onComplete();
 }
 
 } // namespace Tinmoor2::MiniGames::LighthousePuzzle

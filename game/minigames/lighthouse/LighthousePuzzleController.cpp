@@ -5,6 +5,7 @@
 #include "game/minigames/lighthouse/CoversContainer.h"
 #include "game/minigames/lighthouse/HandsContainer.h"
 #include "game/minigames/lighthouse/LighthouseSoundController.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -12,6 +13,21 @@ REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::LighthousePuzzleController)
 
 namespace Tinmoor2::MiniGames::LighthousePuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&LighthousePuzzleController::StaticType,
+              {
+                  {"_boards", NamesEvery, "Board"},
+                  {"_boards._leftAnswers + _boards._middleAnswers + _boards._rightAnswers", NamesEvery, "Answer"},
+                  {"_coversContainer._covers", NamesEvery, "Cover"},
+                  {"_handsContainer._hands", NamesEvery, "Hand"},
+              });
+
+} // namespace
 
 void LighthousePuzzleController::OnEnabled()
 {

@@ -6,6 +6,7 @@
 #include "game/minigames/map/FragmentPlace.h"
 #include "game/minigames/map/MapFragment.h"
 #include "game/minigames/map/MapFragmentsRepository.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -14,6 +15,25 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MapPuzzle::MapPuzzleController)
 
 namespace Tinmoor2::MiniGames::MapPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&MapPuzzleController::StaticType,
+              {
+                  {"_fragmentPlaces", NamesEvery, "FragmentPlace"},
+                  {"_fragmentPlaces", EachHolds, "MapFragment"},
+                  {"_arrows", NamesEvery, "Arrows"},
+                  {"_arrows._arrowsModel.FragmentIndexFrom", IndexesOf, "_fragmentPlaces"},
+                  {"_arrows._arrowsModel.FragmentIndexTo", IndexesOf, "_fragmentPlaces"},
+                  {"_mapConfig.MapFragmentModels", AsManyAs, "_fragmentPlaces"},
+                  {"_mapConfig.MapFragmentModels.StartFragmentIndex", DifferentIndexesOf, "_fragmentPlaces"},
+                  {"_mapConfig.MapFragmentModels.CorrectFragmentIndex", DifferentIndexesOf, "_fragmentPlaces"},
+              });
+
+} // namespace
 
 void MapPuzzleController::OnEnabled()
 {

@@ -8,6 +8,7 @@
 #include "game/minigames/maze/MazePuzzleRepository.h"
 #include "game/minigames/maze/MazeResetButton.h"
 #include "game/minigames/maze/MazeSoundController.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -15,6 +16,21 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MazePuzzle::MazePuzzleController)
 
 namespace Tinmoor2::MiniGames::MazePuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&MazePuzzleController::StaticType,
+                                  {
+                                      {"_mazeField._cells + _mazeField._exitCells", NamesEvery, "MazeCell"},
+                                      {"_mazeConfig.MazeStages", Filled},
+                                      {"_mazeConfig.MazeStages.Cells", OneForEach, "_mazeField._cells"},
+                                      {"_mazeConfig.MazeStages.Cells.Connections", AsManyAs, "4"},
+                                      {"_mazeField._exitCells", OneForEach, "_mazeConfig.MazeStages"},
+                                  });
+
+} // namespace
 
 void MazePuzzleController::OnEnabled()
 {

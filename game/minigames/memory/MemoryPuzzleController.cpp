@@ -3,6 +3,7 @@
 #include "game/minigames/memory/MemorySoundController.h"
 #include "game/minigames/memory/MemoryTile.h"
 #include "game/minigames/memory/Underlay.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -10,6 +11,18 @@ REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryPuzzleController)
 
 namespace Tinmoor2::MiniGames::MemoryPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&MemoryPuzzleController::StaticType, {
+                                                       {"_memoryTiles", NamesEvery, "MemoryTile"},
+                                                       {"_tileConfig.Tilemodels", OneForEach, "_memoryTiles"},
+                                                   });
+
+} // namespace
 
 void MemoryPuzzleController::OnEnabled()
 {
@@ -28,7 +41,7 @@ void MemoryPuzzleController::ResetPuzzle()
     _previousTile = nullptr;
     _guessedTilePairs = 0;
     _underlay->UpdateUnderlay(_guessedTilePairs);
-    for (std::size_t index = 0; index < _tileConfig->Tilemodels.size(); ++index)
+    for (std::size_t index = 0; index < _memoryTiles.size(); ++index)
         _memoryTiles[index]->Initialize(_tileConfig->Tilemodels[index]);
 }
 

@@ -18,7 +18,7 @@ void BallStash::OnEnabled()
 void BallStash::InitializeStash()
 {
     _isInteractable = true;
-    for (std::size_t index = 0; index < _ballConfig->StashTypeIndexes.size(); ++index)
+    for (std::size_t index = 0; index < _ballPlaces.size(); ++index)
     {
         BallPlace& place = *_ballPlaces[index];
         const BallModel& model = _ballConfig->ModelOf(_ballConfig->StashTypeIndexes[index]);

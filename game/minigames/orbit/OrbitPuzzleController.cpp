@@ -9,6 +9,7 @@
 #include "game/minigames/orbit/Orbit.h"
 #include "game/minigames/orbit/OrbitBall.h"
 #include "game/minigames/orbit/OrbitSpriteFader.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -17,6 +18,25 @@ REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitPuzzleController)
 
 namespace Tinmoor2::MiniGames::OrbitPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&OrbitPuzzleController::StaticType,
+              {
+                  {"_orbits", NamesEvery, "Orbit"},
+                  {"_orbits._ballPlaces", Filled},
+                  {"_orbitConfig.OrbitModels", OneForEach, "_orbits"},
+                  {"_ballStash._ballPlaces", NamesEvery, "OrbitBall"},
+                  {"_ballConfig.BallModels", OneForEach, "_orbits._ballPlaces"},
+                  {"_ballConfig.BallModels.OrbitBallSprites", OneForEach, "_ballConfig.BallModels.OrbitBallStates"},
+                  {"_ballStash._ballConfig.StashTypeIndexes", OneForEach, "_ballStash._ballPlaces"},
+                  {"_ballStash._ballConfig.StashTypeIndexes", IndexesOf, "_ballStash._ballConfig.BallModels"},
+              });
+
+} // namespace
 
 void OrbitPuzzleController::OnEnabled()
 {
@@ -60,9 +80,8 @@ engine::Routine OrbitPuzzleController::WaitRoutineExecution(engine::Routine rout
 
 void OrbitPuzzleController::ResetPuzzle()
 {
-    const std::vector<OrbitModel>& models = _orbitConfig->OrbitModels;
-    for (std::size_t index = 0; index < models.size(); ++index)
-        _orbits[index]->Initialize(models[index], *_ballConfig);
+    for (std::size_t index = 0; index < _orbits.size(); ++index)
+        _orbits[index]->Initialize(_orbitConfig->OrbitModels[index], *_ballConfig);
     AddRaycaster();
     ResetOrbits();
     _ballStash->InitializeStash();

@@ -8,6 +8,7 @@
 #include "game/minigames/picture/KeyObject.h"
 #include "game/minigames/picture/PicturePart.h"
 #include "game/minigames/picture/PictureSet.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -16,6 +17,24 @@ REGISTER_TYPE(Tinmoor2::MiniGames::PicturePuzzle::PicturePuzzleController)
 
 namespace Tinmoor2::MiniGames::PicturePuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&PicturePuzzleController::StaticType,
+                                  {
+                                      {"_pictureParts", NamesEvery, "PicturePart"},
+                                      {"_pictureParts", AsManyAs, "25"},
+                                      {"_pictureParts._partIndex", IndexesOrNoneOf, "_pictureSet.PartModels"},
+                                      {"_pictureSet.PartModels", AsManyAs, "9"},
+                                      {"_pictureSet.PartModels.PartCorrectPlaces", Filled},
+                                      {"_endMovingTileIndex", IndexesOf, "_pictureParts"},
+                                      {"_endMovingTileTargetIndex", IndexesOf, "_pictureParts"},
+                                      {"_arrows", NamesEvery, "Arrow"},
+                                  });
+
+} // namespace
 
 void PicturePuzzleController::OnEnabled()
 {

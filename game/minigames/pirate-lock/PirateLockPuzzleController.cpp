@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "game/minigames/pirate-lock/LockTile.h"
 #include "game/minigames/pirate-lock/PirateLockConfig.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -10,6 +11,19 @@ REGISTER_TYPE(Tinmoor2::MiniGames::PirateLockPuzzle::PirateLockPuzzleController)
 
 namespace Tinmoor2::MiniGames::PirateLockPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&PirateLockPuzzleController::StaticType,
+                                  {
+                                      {"_lockTiles", NamesEvery, "LockTile"},
+                                      {"_pirateLockConfig.CorrectTilesSequence", Filled},
+                                      {"_pirateLockConfig.CorrectTilesSequence", DifferentPlacesOf, "_lockTiles"},
+                                  });
+
+} // namespace
 
 void PirateLockPuzzleController::OnEnabled()
 {

@@ -4,6 +4,7 @@
 #include "game/minigames/PuzzleVariables.h"
 #include "game/minigames/rps/RPSButton.h"
 #include "game/minigames/rps/RPSConfig.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "kernel/KickStarter.h"
@@ -15,6 +16,21 @@ REGISTER_TYPE(Tinmoor2::MiniGames::RPSPuzzle::RPSPuzzleController)
 
 namespace Tinmoor2::MiniGames::RPSPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&RPSPuzzleController::StaticType,
+                                  {
+                                      {"_rpsButtons", NamesEvery, "RPSButton"},
+                                      {"_rpsButtons._handFigureType", IndexesOf, "_rpsConfig.PlayerHandSprites"},
+                                      {"_rpsButtons._handFigureType", IndexesOf, "_rpsConfig.WinningIndexes"},
+                                      {"_rpsConfig.GuardHandSprites", Filled},
+                                      {"_rpsConfig.WinningIndexes", OneForEach, "_rpsConfig.GuardHandSprites"},
+                                  });
+
+} // namespace
 
 void RPSPuzzleController::OnEnabled()
 {
@@ -41,8 +57,10 @@ void RPSPuzzleController::ResetPuzzle()
 
 void RPSPuzzleController::OnButtonClicked(engine::Object*, const RPSButtonClickedEvent& eventData)
 {
-    if (Vel::KickStarter::stateHandler()->IsInCutscene()) return;
-    if (Vel::KickStarter::actionListManager()->IsGameplayBlocked()) return;
+    // The scene may do without an engine object.
+    const Vel::StateHandler* stateHandler = Vel::KickStarter::stateHandler();
+    const Vel::ActionListManager* lists = Vel::KickStarter::actionListManager();
+    if ((stateHandler && stateHandler->IsInCutscene()) || (lists && lists->IsGameplayBlocked())) return;
 
     SetButtonsInteractable(false);
     const int playerFigure = static_cast<int>(eventData.RPSButton->HandFigureType());

@@ -33,8 +33,11 @@ void StashPage::InitializeStickers(const StickerConfig& config, const std::vecto
 
 void StashPage::AddAbsentSticker(int absentIndex)
 {
+    const auto index = static_cast<std::size_t>(absentIndex);
+    if (index >= _stickerPlaces.size()) return;
+
     // There is none before the first start.
-    Sticker* sticker = _stickerPlaces[static_cast<std::size_t>(absentIndex)]->InnerSticker();
+    Sticker* sticker = _stickerPlaces[index]->InnerSticker();
     if (sticker) sticker->SetIsPresent(true);
 }
 

@@ -7,6 +7,7 @@
 #include "game/minigames/stickers/Sticker.h"
 #include "game/minigames/stickers/StickerPlace.h"
 #include "game/minigames/stickers/StickersRepository.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "sound/Sound.h"
 
@@ -14,6 +15,22 @@ REGISTER_TYPE(Tinmoor2::MiniGames::StickersPuzzle::StickersPuzzleController)
 
 namespace Tinmoor2::MiniGames::StickersPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists =
+    NeedLists(&StickersPuzzleController::StaticType,
+              {
+                  {"_formulas", NamesEvery, "Formula"},
+                  {"_formulas._stickerPlaces", AsManyAs, "3"},
+                  {"_formulas._stickerPlaces + _stickerStash._stickerPlaces", NamesEvery, "StickerPlace"},
+                  {"_stickerStash._stickerPlaces", NamesEvery, "Sticker"},
+                  {"_stickerConfig.StickerModels", OneForEach, "_stickerStash._stickerPlaces"},
+              });
+
+} // namespace
 
 /// The places in the stash of stickers that the player finds elsewhere.
 enum AbsentStickerIndex

@@ -5,6 +5,7 @@
 #include "game/minigames/story/StoryStash.h"
 #include "game/minigames/story/StoryTile.h"
 #include "game/minigames/story/StoryTilePlace.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -13,6 +14,18 @@ REGISTER_TYPE(Tinmoor2::MiniGames::StoryPuzzle::StoryPuzzleController)
 
 namespace Tinmoor2::MiniGames::StoryPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&StoryPuzzleController::StaticType,
+                                  {
+                                      {"_tilePlaces", NamesEvery, "StoryTilePlace"},
+                                      {"_storyStash._storyTiles + _tilePlaces", NamesEvery, "StoryTile"},
+                                  });
+
+} // namespace
 
 void StoryPuzzleController::OnEnabled()
 {

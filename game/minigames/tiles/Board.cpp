@@ -69,7 +69,7 @@ bool Board::HasAngles(const std::vector<float>& angles) const
 {
     for (std::size_t index = 0; index < _tiles.size(); ++index)
     {
-        if (_tiles[index]->CurrentRotation() != angles[index]) return false;
+        if (index >= angles.size() || _tiles[index]->CurrentRotation() != angles[index]) return false;
     }
     return true;
 }

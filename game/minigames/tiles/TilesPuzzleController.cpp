@@ -5,6 +5,7 @@
 #include "game/minigames/tiles/Board.h"
 #include "game/minigames/tiles/Tile.h"
 #include "game/minigames/PuzzleVariables.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -13,6 +14,20 @@ REGISTER_TYPE(Tinmoor2::MiniGames::TilesPuzzle::TilesPuzzleController)
 
 namespace Tinmoor2::MiniGames::TilesPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&TilesPuzzleController::StaticType,
+                                  {
+                                      {"_boards", NamesEvery, "Board"},
+                                      {"_boards._tiles", NamesEvery, "Tile"},
+                                      {"_boardConfig.BoardModels", OneForEach, "_boards"},
+                                      {"_boardConfig.BoardModels.TilesRotations", OneForEach, "_boards._tiles"},
+                                  });
+
+} // namespace
 
 void TilesPuzzleController::OnEnabled()
 {

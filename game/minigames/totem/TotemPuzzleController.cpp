@@ -7,6 +7,7 @@
 #include "game/minigames/totem/TotemBlock.h"
 #include "game/minigames/totem/TotemRepository.h"
 #include "game/minigames/totem/TotemSoundController.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -14,6 +15,21 @@ REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::TotemPuzzleController)
 
 namespace Tinmoor2::MiniGames::TotemPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(&TotemPuzzleController::StaticType,
+                                  {
+                                      {"_blockPlaces", NamesEvery, "BlockPlace"},
+                                      {"_blockPlaces", EachHolds, "TotemBlock"},
+                                      {"_blockConfig.BlockModels", Filled},
+                                      {"_blockConfig.CorrectTotemComposition", OneForEach, "_blockPlaces"},
+                                      {"_blockConfig.StartTotemComposition", OneForEach, "_blockPlaces"},
+                                  });
+
+} // namespace
 
 void TotemPuzzleController::OnEnabled()
 {

@@ -4,6 +4,7 @@
 #include "game/minigames/water/WaterGlassLock.h"
 #include "game/minigames/water/WaterPuzzleConfig.h"
 #include "game/minigames/water/WaterTank.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -12,6 +13,23 @@ REGISTER_TYPE(Tinmoor2::MiniGames::WaterPuzzle::WaterPuzzleController)
 
 namespace Tinmoor2::MiniGames::WaterPuzzle
 {
+
+namespace
+{
+
+using enum ListRule;
+const bool needsLists = NeedLists(
+    &WaterPuzzleController::StaticType,
+    {
+        {"_waterTank._waterContainers", NamesEvery, "WaterContainer"},
+        {"_upperArrows + _lowerArrows", NamesEvery, "Arrow"},
+        {"_waterTank._waterContainers", OneForEach, "_upperArrows"},
+        {"_waterTank._waterContainers", OneForEach, "_lowerArrows"},
+        {"_waterPuzzleConfig.WaterFillingModels", Filled},
+        {"_waterPuzzleConfig.WaterFillingModels.WaterFillingStartValues", OneForEach, "_waterTank._waterContainers"},
+    });
+
+} // namespace
 
 void WaterPuzzleController::OnEnabled()
 {

@@ -70,6 +70,16 @@ TEST_F(InputScriptTest, PlaysInTime)
                                                "15 ended 100 100", "20 quit"}));
 }
 
+TEST_F(InputScriptTest, MovesBeforeItClicks)
+{
+    ASSERT_TRUE(Open("0 click 100 80"));
+    RunFrame();
+    EXPECT_EQ(input.GetPointerPosition(), Vector2(100, 400));
+    EXPECT_FALSE(input.WentDown(Control::MouseLeft));
+    RunFrame();
+    EXPECT_TRUE(input.WentDown(Control::MouseLeft));
+}
+
 TEST_F(InputScriptTest, TypesWithKeysAndCharacters)
 {
     ASSERT_TRUE(Open("0 type An a\n"));
