@@ -35,7 +35,7 @@ protected:
     static bool CanAct()
     {
         return KickStarter::stateHandler()->gameState() == GameState::Normal &&
-               !KickStarter::sceneChanger()->IsLoading() && SceneChanger::CurrentSceneName() != "title";
+               KickStarter::saveSystem()->HasSceneBegun() && SceneChanger::CurrentSceneName() != "title";
     }
 };
 

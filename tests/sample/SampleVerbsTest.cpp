@@ -130,6 +130,21 @@ TEST_F(SampleVerbsTest, AThingIsTappedOrDraggedToItsPlace)
     EXPECT_EQ(seen.back(), "If I lose it now, we all sleep in my boat.");
 }
 
+TEST_F(SampleVerbsTest, AControllerUsesThingsToo)
+{
+    StartPlaying();
+    KickStarter::runtimeInventory()->Add(1);
+    KickStarter::settingsManager()->inputMethod = InputMethod::KeyboardOrController;
+    for (const engine::Vector2 place : {engine::Vector2(160, 656), engine::Vector2(444, 230)})
+    {
+        KickStarter::playerInput()->SetSimulatedCursorPosition(place);
+        Run(0.3);
+        Press(engine::Control::ButtonSouth);
+    }
+    Run(1);
+    EXPECT_EQ(seen.back(), "No keyhole there. I have looked.");
+}
+
 /// The pointer stays where a finger has tapped.
 TEST_F(SampleVerbsTest, NothingLightsUpWhereAFingerHasBeen)
 {

@@ -103,7 +103,10 @@ static std::string ListOpenMenus()
 void StoryPlayer::PlayToTheEnd()
 {
     const auto isOver = []
-    { return GetStory() == 10 && SceneChanger::CurrentSceneName() == "shore" && FindHotspot("Grandmother")->IsOn(); };
+    {
+        const bool isGrandmotherHome = GlobalVariables::GetBooleanValue(7);
+        return isGrandmotherHome && KickStarter::stateHandler()->gameState() != GameState::Cutscene;
+    };
     for (int moves = 0; !isOver(); ++moves)
     {
         ASSERT_LT(moves, 100) << "stuck in " << SceneChanger::CurrentSceneName() << " at " << GetStory()
