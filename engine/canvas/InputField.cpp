@@ -35,8 +35,11 @@ void InputField::OnEnabled()
 void InputField::OnDisabled()
 {
     Selectable::OnDisabled();
-    // Whoever opens it again starts anew.
-    if (IsSelected()) EventSystem::GetCurrent()->SetSelected(nullptr);
+    if (!IsSelected()) return;
+
+    // Whoever opens it again starts anew. It hears no more of that itself.
+    EventSystem::GetCurrent()->SetSelected(nullptr);
+    input.screenKeyboard.Close();
 }
 
 void InputField::SetText(const std::string& newText)

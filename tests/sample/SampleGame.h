@@ -95,13 +95,13 @@ protected:
         Run(0.6);
     }
 
-    /// What the menu with this name shows.
+    /// What the menu with this name shows, also while it is hidden for the picture of a save.
     static std::string GetText(std::string_view title)
     {
         for (const Vel::Menu* menu : Vel::PlayerMenus::GetMenus())
         {
             if (menu->title == title && menu->IsEnabled())
-                return menu->RuntimeCanvas()->Owner().GetComponentInChildren<engine::Label>()->text;
+                return menu->RuntimeCanvas()->Owner().GetComponentInChildren<engine::Label>(true)->text;
         }
         return {};
     }

@@ -73,10 +73,13 @@ TEST_F(SavedPlaythroughTest, AGameThatIsSavedAndLoadedEndsAsAnyOther)
             }
             if (time >= wholeTime) break;
 
-            ++dayCount;
-            days += engine::ToText(time) + " ";
             SaveSystem::SaveGame(1);
             application->RunFrame(0);
+            // A script that has just begun is saved once it is over, and the player stays for it.
+            if (KickStarter::playerMenus()->IsSavingLocked()) continue;
+
+            ++dayCount;
+            days += engine::ToText(time) + " ";
             GoOnAnotherDay(1, WriteRestOfScript(time));
         }
         EXPECT_GT(dayCount, 0);
