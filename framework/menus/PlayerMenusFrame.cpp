@@ -124,6 +124,8 @@ void PlayerMenus::UpdatePauseAlpha()
 {
     constexpr float step = 0.1f;
     pauseAlpha = engine::Clamp01(pauseAlpha + (ArePauseMenusOn() ? step : -step));
+    engine::Texture* texture = KickStarter::menuManager()->pauseTexture;
+    if (!texture || pauseAlpha <= 0) return backdrop.Show(texture, 0, {});
 
     // Behind all that pause the game. Where none lies on a canvas, it belongs to what the framework draws.
     std::optional<int> order;
@@ -133,7 +135,7 @@ void PlayerMenus::UpdatePauseAlpha()
             const engine::Canvas* canvas = menu.IsEnabled() && menu.IsBlocking() ? menu.RuntimeCanvas() : nullptr;
             if (canvas) order = std::min(order.value_or(canvas->order), canvas->order);
         });
-    backdrop.Show(KickStarter::menuManager()->pauseTexture, pauseAlpha, order);
+    backdrop.Show(texture, pauseAlpha, order);
 }
 
 void PlayerMenus::UpdateMenu(Menu& menu, int language)

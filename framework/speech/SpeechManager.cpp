@@ -21,6 +21,17 @@ std::string AsFolder(const std::string& folder)
 
 SpeechLine* SpeechManager::GetLine(int lineID)
 {
+    if (placedLines != lines.size())
+    {
+        places.clear();
+        for (std::size_t place = 0; place < lines.size(); ++place)
+            places.emplace(lines[place].lineID, place);
+        placedLines = lines.size();
+    }
+    const auto known = places.find(lineID);
+    if (known != places.end() && lines[known->second].lineID == lineID) return &lines[known->second];
+
+    // A line may have been given another ID since.
     const auto found = std::ranges::find(lines, lineID, &SpeechLine::lineID);
     return found == lines.end() ? nullptr : &*found;
 }

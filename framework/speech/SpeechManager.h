@@ -7,6 +7,7 @@
 #include <deque>
 #include <functional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 namespace Vel
@@ -127,6 +128,9 @@ public:
     void Upgrade() { SyncLanguageData(); }
 
 private:
+    std::unordered_map<int, std::size_t> places; ///< of the lines, by their IDs
+    std::size_t placedLines = 0;
+
     void SyncLanguageData();
 };
 

@@ -99,11 +99,6 @@ float ActionConversation::Run()
     return 0;
 }
 
-void ActionConversation::Skip()
-{
-    Run();
-}
-
 int ActionConversation::GetNextOutputIndex()
 {
     if (!runtimeConversation) return -1;

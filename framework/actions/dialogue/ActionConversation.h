@@ -36,7 +36,6 @@ public:
     void AssignParentList(ActionList* actionList) override;
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
-    void Skip() override;
     int GetNextOutputIndex() override;
 
 private:
