@@ -51,7 +51,7 @@ class Menu : public engine::Asset
             limitToCharacters, forceSubtitles, moveWithCharacter, autoSelectFirstVisibleElement, firstSelectedElement,
             elements, spacing, sizeType, autoSizeEveryFrame, orientation, transitionType, panDirection, panMovement,
             timeCurve, panDistance, fadeSpeed, zoomAnchor, zoomElements, oneMenuPerSpeech, speechProximityLimit,
-            speechProximityDistance)
+            speechProximityDistance, usesPauseTexture)
 
 public:
     int id = 0;
@@ -64,6 +64,7 @@ public:
     bool enabledOnStart = false;
     std::string toggleKey; ///< the named input that turns it on and off
     bool pauseWhenEnabled = false;
+    bool usesPauseTexture = true; ///< while it pauses the game; a title shows it as it is
     bool showWhenPaused = false;
     bool hideDuringSaveScreenshots = true;
     bool ignoreMouseClicks = false;

@@ -33,6 +33,11 @@ bool PauseBackdrop::IsShown() const
     return canvas && canvas->IsEnabled();
 }
 
+void PauseBackdrop::SetHiddenForScreenshot(bool isHidden)
+{
+    if (canvas) canvas->Owner().SetActive(!isHidden);
+}
+
 void PauseBackdrop::Make()
 {
     engine::SceneObject& object = engine::scenes.CreateObject("Pause backdrop");

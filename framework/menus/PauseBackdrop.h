@@ -22,6 +22,7 @@ public:
     /// Just behind the canvases of that order, and without one where it was; an alpha of 0 hides it.
     void Show(engine::Texture* texture, float alpha, std::optional<int> canvasOrder);
     bool IsShown() const;
+    void SetHiddenForScreenshot(bool isHidden);
 
 private:
     std::optional<int> order;

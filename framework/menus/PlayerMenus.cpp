@@ -180,11 +180,13 @@ void PlayerMenus::ClearParents()
 void PlayerMenus::PreScreenshotBackup()
 {
     ForAllMenus([](Menu& menu) { menu.PreScreenshotBackup(); });
+    backdrop.SetHiddenForScreenshot(true);
 }
 
 void PlayerMenus::PostScreenshotBackup()
 {
     ForAllMenus([](Menu& menu) { menu.PostScreenshotBackup(); });
+    backdrop.SetHiddenForScreenshot(false);
 }
 
 // --- Finding menus ---

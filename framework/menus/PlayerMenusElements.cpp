@@ -171,7 +171,8 @@ void PlayerMenus::DrawMenus()
 
     elementOverCursorID = -1;
     engine::gui.depth = manager->globalDepth;
-    if (manager->pauseTexture && pauseAlpha > 0 && !backdrop.IsShown())
+    const bool isTakingScreenshot = KickStarter::saveSystem()->IsTakingSaveScreenshot();
+    if (manager->pauseTexture && pauseAlpha > 0 && !backdrop.IsShown() && !isTakingScreenshot)
     {
         const engine::Color color = std::exchange(engine::gui.color, {1, 1, 1, pauseAlpha});
         const auto width = static_cast<float>(VelScreen::width()), height = static_cast<float>(VelScreen::height());

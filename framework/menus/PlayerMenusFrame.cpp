@@ -122,20 +122,22 @@ void PlayerMenus::UpdateCopies(MenuList& copies, int language)
 
 void PlayerMenus::UpdatePauseAlpha()
 {
-    constexpr float step = 0.1f;
-    pauseAlpha = engine::Clamp01(pauseAlpha + (ArePauseMenusOn() ? step : -step));
-    engine::Texture* texture = KickStarter::menuManager()->pauseTexture;
-    if (!texture || pauseAlpha <= 0) return backdrop.Show(texture, 0, {});
-
-    // Behind all that pause the game. Where none lies on a canvas, it belongs to what the framework draws.
+    // Behind all that it belongs to. Where none lies on a canvas, the framework draws it.
+    bool isDue = false;
     std::optional<int> order;
     ForAllMenus(
         [&](Menu& menu)
         {
-            const engine::Canvas* canvas = menu.IsEnabled() && menu.IsBlocking() ? menu.RuntimeCanvas() : nullptr;
+            if (!menu.IsEnabled() || !menu.IsBlocking() || !menu.usesPauseTexture) return;
+
+            isDue = true;
+            const engine::Canvas* canvas = menu.RuntimeCanvas();
             if (canvas) order = std::min(order.value_or(canvas->order), canvas->order);
         });
-    backdrop.Show(texture, pauseAlpha, order);
+
+    constexpr float step = 0.1f;
+    pauseAlpha = engine::Clamp01(pauseAlpha + (isDue ? step : -step));
+    backdrop.Show(KickStarter::menuManager()->pauseTexture, pauseAlpha, order);
 }
 
 void PlayerMenus::UpdateMenu(Menu& menu, int language)

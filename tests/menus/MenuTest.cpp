@@ -153,21 +153,6 @@ TEST_F(MenuTest, PausingMenusHoldTheGameUntilTheyAreGone)
     EXPECT_EQ(state.gameState(), GameState::Normal);
 }
 
-TEST_F(MenuTest, TheBackdropStaysBehindCanvasesWhileOneMakesRoomForAnother)
-{
-    PauseBackdrop backdrop;
-    auto& texture = engine::resources.Create<engine::Texture>();
-    backdrop.Show(&texture, 1, {});
-    EXPECT_FALSE(backdrop.IsShown()) << "the framework draws those menus, and this as well";
-    backdrop.Show(&texture, 1, 20);
-    EXPECT_TRUE(backdrop.IsShown());
-    EXPECT_EQ(engine::scenes.FindObject("Pause backdrop")->GetComponent<engine::Canvas>()->order, 19);
-    backdrop.Show(&texture, 0.9f, {});
-    EXPECT_TRUE(backdrop.IsShown());
-    backdrop.Show(&texture, 0, {});
-    EXPECT_FALSE(backdrop.IsShown());
-}
-
 TEST_F(MenuTest, OneMenuMakesRoomForAnother)
 {
     DesignFading("First");

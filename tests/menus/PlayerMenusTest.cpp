@@ -121,6 +121,42 @@ TEST_F(PlayerMenusTest, ACanvasFollowsItsMenu)
     EXPECT_FALSE(object.IsActive()) << "it has closed while the picture was taken";
 }
 
+TEST_F(PlayerMenusTest, TheGameStaysDarkWhileOneMenuMakesRoomForAnother)
+{
+    KickStarter::menuManager()->pauseTexture = &engine::resources.Create<engine::Texture>();
+    for (const char* title : {"Pause", "Options", "Title"})
+    {
+        Menu& designed = DesignCanvas(title);
+        designed.pauseWhenEnabled = true;
+        designed.uiTransitionType = UITransition::CanvasGroupFade;
+        designed.fadeSpeed = 0.2f;
+        designed.usesPauseTexture = designed.title != "Title";
+    }
+    Build();
+    Get("Pause").TurnOn();
+    Run(0.5);
+    const auto& canvas = *engine::scenes.FindObject("Pause backdrop")->GetComponent<engine::Canvas>();
+    EXPECT_LT(canvas.order, Get("Pause").RuntimeCanvas()->order);
+
+    menus.CrossFade(&Get("Options"));
+    while (!Get("Options").IsOn() || Get("Options").IsFading())
+    {
+        RunFrame();
+        EXPECT_FLOAT_EQ(menus.PauseTextureAlpha(), 1);
+        EXPECT_TRUE(canvas.IsEnabled());
+    }
+
+    menus.PreScreenshotBackup();
+    EXPECT_FALSE(canvas.Owner().IsActive());
+    menus.PostScreenshotBackup();
+    EXPECT_TRUE(canvas.Owner().IsActive());
+
+    menus.CrossFade(&Get("Title"));
+    Run(0.5);
+    EXPECT_TRUE(state.IsPaused());
+    EXPECT_FALSE(canvas.IsEnabled()) << "a title shows the scene as it is";
+}
+
 TEST_F(PlayerMenusTest, ACanvasStaysOnTheScreen)
 {
     DesignCanvas("Question").uiPositionType = UIPositionType::AppearAtCursorAndFreeze;

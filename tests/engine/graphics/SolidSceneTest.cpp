@@ -8,7 +8,9 @@
 #include <cstdlib>
 #include <fstream>
 #include <gtest/gtest.h>
+#ifdef __SANITIZE_ADDRESS__
 #include <sanitizer/lsan_interface.h>
+#endif
 
 using namespace engine;
 
@@ -60,7 +62,9 @@ TEST_F(SolidSceneTest, TheGraphicsCardShowsWhatIsDrawnInMemory)
     for (const View& view : views)
         inMemory.push_back(Draw(view));
 
+#ifdef __SANITIZE_ADDRESS__
     const __lsan::ScopedDisabler ignoresTheDriver; // which keeps some memory for good
+#endif
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     const bool isOpen = painter.OpenWindow("Test", width, height);
     if (isOpen) painter.StartCard();
