@@ -388,17 +388,19 @@ TEST_F(PlayerInputTest, KeysChooseTheOptionsThatShow)
     EXPECT_EQ(pressBoth(), (std::vector{2, 1}));
 }
 
-TEST_F(PlayerInputTest, TheEndOfAConversationMayBeginAnother)
+TEST_F(PlayerInputTest, TheEndOfAConversationMayBeginAnotherOrTheSame)
 {
     static engine::Ref<Conversation> next;
-    next = &Add<Conversation>("next");
     const auto begin = +[](Conversation*) { KickStarter::playerInput()->activeConversation = next; };
 
+    next = &Add<Conversation>("next");
     input.activeConversation = &Add<Conversation>();
     EventManager::OnEndConversation.Add(begin);
     input.EndConversation();
-    EventManager::OnEndConversation.Remove(begin);
     EXPECT_EQ(input.activeConversation, next);
+    input.EndConversation();
+    EXPECT_EQ(input.activeConversation, next);
+    EventManager::OnEndConversation.Remove(begin);
 
     input.EndConversation();
     EXPECT_FALSE(input.IsInConversation());

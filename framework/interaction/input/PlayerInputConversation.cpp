@@ -9,6 +9,7 @@
 #include "speech/Conversation.h"
 #include "speech/Dialog.h"
 #include <array>
+#include <utility>
 
 namespace Vel
 {
@@ -30,12 +31,9 @@ void PlayerInput::SetPendingOptionConversation(Conversation* conversation)
 
 void PlayerInput::EndConversation()
 {
-    const engine::Ref<Conversation> ended = activeConversation;
-    if (!ended) return;
-
-    EventManager::Call_OnEndConversation(ended);
-    // A listener may have begun another one.
-    if (activeConversation == ended) activeConversation = nullptr;
+    // A listener may begin another one, or the same once more.
+    const engine::Ref<Conversation> ended = std::exchange(activeConversation, nullptr);
+    if (ended) EventManager::Call_OnEndConversation(ended);
 }
 
 engine::Routine PlayerInput::DelayConversation(engine::Ref<Conversation> conversation, std::function<void()> callback)
