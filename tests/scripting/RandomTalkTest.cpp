@@ -297,11 +297,12 @@ protected:
     void ComeToRest()
     {
         StateHandler& systems = *KickStarter::stateHandler();
-        systems.SetInputSystem(true);
-        systems.SetCameraSystem(true);
-        systems.SetMenuSystem(true);
         for (int turn = 0; turn < 60; ++turn)
         {
+            // A game that is still being loaded brings switches of its own.
+            systems.SetInputSystem(true);
+            systems.SetCameraSystem(true);
+            systems.SetMenuSystem(true);
             for (const char* title : {"Pause", "Map", "Notes"})
                 PlayerMenus::GetMenuWithName(title)->TurnOff();
             if (PlayerInput* input = KickStarter::playerInput())
