@@ -29,10 +29,9 @@ protected:
     {
         if (SceneChanger::CurrentSceneName() == "title") return false;
 
-        // Where the player has chosen a saved game, no menu lists them any more. One may just be on its way.
+        // A loaded game goes on without the menus that paused it. One may just be on its way.
         Play(0.5);
-        const auto listsSaves = [](const Menu* menu) { return menu->IsEnabled() && menu->ShouldTurnOffWhenLoading(); };
-        while (std::ranges::any_of(PlayerMenus::GetMenus(), listsSaves))
+        while (KickStarter::playerMenus()->ArePauseMenusOn())
             DoNext();
         for (int frames = 0; KickStarter::playerMenus()->IsSavingLocked(); ++frames)
         {

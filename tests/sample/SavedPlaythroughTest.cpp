@@ -3,6 +3,8 @@
 #include "engine/files/Files.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/SaveSystem.h"
+#include "scripting/ActionListManager.h"
+#include "scripting/ActiveList.h"
 #include "scripting/GlobalVariables.h"
 #include "tests/sample/SampleGame.h"
 #include "tests/support/Rounds.h"
@@ -36,9 +38,13 @@ protected:
         return file;
     }
 
-    /// A click that is under way ends with the program.
+    /// A click that is under way ends with the program, and so does a script: who stops while the drawer glides, has to
+    /// open it once more.
     bool CanStopHere(double time) const
     {
+        const auto& lists = KickStarter::actionListManager()->ActiveLists();
+        if (std::ranges::any_of(lists, [](const auto& list) { return list->IsRunning(); })) return false;
+
         const bool isClicking =
             std::ranges::any_of(clicks, [=](double click) { return std::abs(click - time) < 0.12; });
         return !isClicking && !KickStarter::playerMenus()->IsSavingLocked();
