@@ -5,6 +5,7 @@
 #include "engine/graphics/GrowShape.h"
 #include "engine/graphics/TextMarkup.h"
 #include <fontconfig/fontconfig.h>
+#include <hb.h>
 #include <memory>
 #include <pango/pangocairo.h>
 
