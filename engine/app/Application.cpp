@@ -11,6 +11,7 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/Quality.h"
 #include "engine/graphics/Renderers.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
 #include "engine/navigation/NavMesh.h"
@@ -39,6 +40,7 @@ Application::Application(Options options) : options(std::move(options))
     audio.isPaused = false;
     audio.isSuspended = false;
     audio.volume = 1;
+    TextLayout::languageReadsFromRight = false;
     // A run without a screen repeats itself exactly.
     random.Seed(this->options.headless ? 0 : std::random_device{}());
 }

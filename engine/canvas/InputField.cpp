@@ -177,11 +177,13 @@ void InputField::ShowText()
     // It blinks at its place, and the text moves aside when that would lie outside.
     const bool isSeen = IsSelected() && CanBeUsed() && std::fmod(clock.GetRealTime(), 1.0) < 0.6;
     caret->Owner().SetActive(isSeen);
-    const TextLayout line(label->text, label->style, 0);
-    const float x = line.FindCaret(WithoutTags(shown.substr(0, place + composed.size())).size());
-    caret->SetAnchoredPosition({x, 0});
     RectTransform& area = label->GetRectTransform();
-    area.SetAnchoredPosition({std::min(area.GetSize().x - x, 0.0f), area.GetAnchoredPosition().y});
+    const TextLayout line(label->text, label->style, 0);
+    const float width = area.GetSize().x;
+    const float start = (width - line.GetSize().x) * ShareOf(TextLayout::AnchorForLanguage(label->style.anchor)).x;
+    const float x = start + line.FindCaret(WithoutTags(shown.substr(0, place + composed.size())).size());
+    caret->SetAnchoredPosition({x, 0});
+    area.SetAnchoredPosition({std::clamp(x, 0.0f, std::max(width, 0.0f)) - x, area.GetAnchoredPosition().y});
 }
 
 } // namespace engine

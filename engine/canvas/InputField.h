@@ -15,7 +15,7 @@ class InputField : public Selectable, public UpdateSelectedHandler
 public:
     int characterLimit = 0; ///< none when 0
     bool onlyDigits = false;
-    Ref<Label> label;         ///< shows the text; a child with its lines to the left
+    Ref<Label> label;         ///< shows the text; a child
     Ref<Graphic> hint;        ///< seen while there is no text
     Ref<RectTransform> caret; ///< a child of the label, seen while the player types
     Event<void(const std::string& text)> changed;

@@ -2,6 +2,7 @@
 #include "engine/canvas/CanvasPainter.h"
 #include "engine/graphics/Font.h"
 #include "engine/graphics/TextCache.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/reflect/Register.h"
 
 REGISTER_TYPE(engine::Label)
@@ -13,10 +14,12 @@ void Label::Draw(const CanvasPainter& painter) const
 {
     if (visibleCharacters <= 0) return;
 
+    TextStyle shown = style;
+    shown.anchor = TextLayout::AnchorForLanguage(style.anchor);
     // Texts are laid out with y down.
     const Rect rect = GetRectTransform().GetRect();
     const TextCache::Drawing drawing =
-        textCache.Draw(text, style, {rect.x, -rect.YMax(), rect.width, rect.height}, painter.GetPixelsPerUnit());
+        textCache.Draw(text, shown, {rect.x, -rect.YMax(), rect.width, rect.height}, painter.GetPixelsPerUnit());
     if (!drawing.text) return;
 
     for (int strip = 0; strip < drawing.text->CountStrips(); ++strip)

@@ -113,8 +113,9 @@ void TextCache::WriteKey(std::string_view text, const TextStyle& style, float wi
     { (key.append(reinterpret_cast<const char*>(&values), sizeof(values)), ...); };
 
     key = text;
-    add(width, scale, style.font ? style.font->GetInstanceId() : 0, style.size, style.color, style.isBold,
-        style.isItalic, ShareOf(style.anchor).x, style.outline, style.outlineColor, style.shadow, style.shadowColor);
+    add(TextLayout::languageReadsFromRight, width, scale, style.font ? style.font->GetInstanceId() : 0, style.size,
+        style.color, style.isBold, style.isItalic, ShareOf(style.anchor).x, style.outline, style.outlineColor,
+        style.shadow, style.shadowColor);
 }
 
 void TextCache::DropOldest()

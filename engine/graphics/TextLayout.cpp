@@ -5,6 +5,7 @@
 #include "engine/graphics/GrowShape.h"
 #include "engine/graphics/TextMarkup.h"
 #include <fontconfig/fontconfig.h>
+#include <hb.h>
 #include <memory>
 #include <pango/pangocairo.h>
 
@@ -31,11 +32,10 @@ template <class T>
 using Owned = std::unique_ptr<T, Release>;
 
 /// Letters keep their shapes and distances at every size and place: no fitting to the pixels.
-Owned<PangoContext> MakeContext()
+Owned<PangoContext> MakeContext(PangoFontMap* fonts, PangoDirection direction)
 {
-    const Owned<PangoFontMap> fonts(pango_cairo_font_map_new());
-    pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(fonts.get()), 72);
-    Owned<PangoContext> context(pango_font_map_create_context(fonts.get()));
+    Owned<PangoContext> context(pango_font_map_create_context(fonts));
+    pango_context_set_base_dir(context.get(), direction);
 
     const Owned<cairo_font_options_t> options(cairo_font_options_create());
     cairo_font_options_set_antialias(options.get(), CAIRO_ANTIALIAS_GRAY);
@@ -46,10 +46,22 @@ Owned<PangoContext> MakeContext()
     return context;
 }
 
-Owned<PangoContext>& Context()
+struct Contexts
 {
-    static Owned<PangoContext> context = MakeContext();
-    return context;
+    Owned<PangoContext> fromLeft, fromRight; ///< for texts that run so
+};
+
+Contexts MakeContexts()
+{
+    const Owned<PangoFontMap> fonts(pango_cairo_font_map_new());
+    pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(fonts.get()), 72);
+    return {MakeContext(fonts.get(), PANGO_DIRECTION_LTR), MakeContext(fonts.get(), PANGO_DIRECTION_RTL)};
+}
+
+Contexts& GetContexts()
+{
+    static Contexts contexts = MakeContexts();
+    return contexts;
 }
 
 int ToPango(float pixels)
@@ -147,19 +159,27 @@ std::string MakeValid(std::string_view text)
     return valid;
 }
 
-bool RunsFromRight(PangoLayout* layout)
+/// Numbers alone run from the left in every language.
+bool RunsFromRight(std::string_view text)
 {
-    return pango_layout_line_get_resolved_direction(pango_layout_get_line_readonly(layout, 0)) == PANGO_DIRECTION_RTL;
+    bool hasOthers = false, hasFromRight = false;
+    for (std::size_t position = 0; position < text.size();)
+    {
+        const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), NextCodePoint(text, position));
+        if (script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED) continue;
+
+        const bool isFromRight = hb_script_get_horizontal_direction(script) == HB_DIRECTION_RTL;
+        (isFromRight ? hasFromRight : hasOthers) = true;
+    }
+    return hasFromRight && (TextLayout::languageReadsFromRight || !hasOthers);
 }
 
-/// Keeps the lines to the anchor's side.
-void Align(PangoLayout* layout, TextAnchor anchor)
+/// The side that the lines keep to.
+PangoAlignment AlignmentOf(TextAnchor anchor)
 {
     const float share = ShareOf(anchor).x;
-    if (share == 0.5f) return pango_layout_set_alignment(layout, PANGO_ALIGN_CENTER);
-
-    // Where a text runs from right to left, the two sides have each other's meaning.
-    if ((share == 1) != RunsFromRight(layout)) pango_layout_set_alignment(layout, PANGO_ALIGN_RIGHT);
+    if (share == 0.5f) return PANGO_ALIGN_CENTER;
+    return share == 0 ? PANGO_ALIGN_LEFT : PANGO_ALIGN_RIGHT;
 }
 
 void SetColor(cairo_t* canvas, const Color& color)
@@ -205,8 +225,15 @@ void DrawShape(cairo_t* canvas, ShapeMask& shape, Vector2 offset, const Color& c
 
 } // namespace
 
-TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, float tallest)
-    : layout(pango_layout_new(Context().get())), style(style)
+TextAnchor TextLayout::AnchorForLanguage(TextAnchor anchor)
+{
+    if (!languageReadsFromRight) return anchor;
+
+    const int place = static_cast<int>(anchor), column = place % 3;
+    return static_cast<TextAnchor>(place + 2 - 2 * column);
+}
+
+TextLayout::TextLayout(std::string_view text, const TextStyle& style, float width, float tallest) : style(style)
 {
     this->style.outline = std::clamp(style.outline, 0.0f, largestRim);
     this->style.shadow.x = std::clamp(style.shadow.x, -largestRim, largestRim);
@@ -216,6 +243,13 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
     const std::string replaced = isValid ? std::string() : MakeValid(text);
     TextMarkup markup(isValid ? text : replaced);
 
+    const float share = ShareOf(style.anchor).y;
+    markup.Shorten(FindMostLetters(width > 0 ? width : largestSide, tallest, style.size), share);
+
+    const Contexts& contexts = GetContexts();
+    layout = pango_layout_new((RunsFromRight(markup.text) ? contexts.fromRight : contexts.fromLeft).get());
+    pango_layout_set_auto_dir(layout, false);
+    pango_layout_set_alignment(layout, AlignmentOf(style.anchor));
     pango_layout_set_font_description(layout, Describe(style).get());
     if (width > 0)
     {
@@ -223,8 +257,6 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, float widt
         pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
     }
 
-    const float share = ShareOf(style.anchor).y;
-    markup.Shorten(FindMostLetters(width > 0 ? width : largestSide, tallest, style.size), share);
     SetText(markup);
     if (size.y > tallest)
     {
@@ -238,7 +270,6 @@ void TextLayout::SetText(const TextMarkup& markup)
 {
     pango_layout_set_text(layout, markup.text.data(), static_cast<int>(markup.text.size()));
     if (!markup.spans.empty()) pango_layout_set_attributes(layout, AttributesOf(markup.spans).get());
-    Align(layout, style.anchor);
 
     PangoRectangle place;
     pango_layout_get_pixel_extents(layout, nullptr, &place);
@@ -384,13 +415,13 @@ float TextLayout::FindCaret(std::size_t place) const
 
 bool TextLayout::IsRightToLeft() const
 {
-    return RunsFromRight(layout);
+    return pango_context_get_base_dir(pango_layout_get_context(layout)) == PANGO_DIRECTION_RTL;
 }
 
 bool TextLayout::AddFontFile(const std::filesystem::path& file)
 {
     if (!FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(file.c_str()))) return false;
-    Context() = MakeContext();
+    GetContexts() = MakeContexts();
     return true;
 }
 

@@ -16,6 +16,12 @@ struct TextMarkup;
 class TextLayout
 {
 public:
+    /// Set for the player's language. Texts with letters of that language then run as it does, whatever foreign word
+    /// they begin with.
+    static inline bool languageReadsFromRight = false;
+    /// Designers place texts for languages that read from left to right. In others, lines keep to the other side.
+    static TextAnchor AnchorForLanguage(TextAnchor anchor);
+
     /// The longest side of a picture, which is more than a screen has. A higher text is drawn as several strips.
     static constexpr float largestSide = 4096;
 
@@ -52,7 +58,7 @@ public:
     static bool AddFontFile(const std::filesystem::path& file);
 
 private:
-    _PangoLayout* layout;
+    _PangoLayout* layout = nullptr;
     TextStyle style;
     Vector2 origin;
     Vector2 size;

@@ -1,13 +1,13 @@
 #include "menus/MenuTextElement.h"
 #include "engine/canvas/RichLabel.h"
 #include "engine/graphics/Font.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/gui/Gui.h"
 #include "engine/reflect/Register.h"
 #include "kernel/KickStarter.h"
 #include "menus/Menu.h"
 #include "persistence/Options.h"
 #include "scripting/AdvGame.h"
-#include "speech/RuntimeLanguages.h"
 
 REGISTER_TYPE(Vel::MenuTextElement)
 
@@ -23,31 +23,12 @@ engine::Label* MenuTextElement::FindLabel(const Menu& menu, const engine::SceneO
 
 void MenuTextElement::FindText(const Menu& menu, const engine::Component* control)
 {
-    TieText(control ? FindLabel(menu, control->Owner()) : nullptr);
-}
-
-void MenuTextElement::TieText(engine::Label* label)
-{
-    if (label == uiText) return;
-
-    uiText = label;
-    if (uiText) uiAnchor = uiText->style.anchor;
+    uiText = control ? FindLabel(menu, control->Owner()) : nullptr;
 }
 
 void MenuTextElement::SetText(const std::string& text) const
 {
-    if (!uiText) return;
-
-    uiText->text = text;
-    uiText->style.anchor = AnchorForLanguage(uiAnchor);
-}
-
-engine::TextAnchor MenuTextElement::AnchorForLanguage(engine::TextAnchor anchor)
-{
-    if (!KickStarter::runtimeLanguages()->LanguageReadsRightToLeft(Options::GetLanguage())) return anchor;
-
-    const int place = static_cast<int>(anchor), column = place % 3;
-    return static_cast<engine::TextAnchor>(place - column + 2 - column);
+    if (uiText) uiText->text = text;
 }
 
 // --- Its texts ---
@@ -101,7 +82,7 @@ void MenuTextElement::DrawText(const engine::Rect& place, const std::string& tex
                                float zoom) const
 {
     style.wraps = true;
-    style.anchor = AnchorForLanguage(anchor);
+    style.anchor = engine::TextLayout::AnchorForLanguage(anchor);
     if (zoom < 1) style.size = std::floor(style.size * zoom);
 
     const engine::Rect shown = ZoomRect(place, zoom);

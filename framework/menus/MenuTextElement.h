@@ -26,8 +26,6 @@ public:
 
     /// The first one on the object or below it, a rich one where the menu asks for it and there is one.
     static engine::Label* FindLabel(const Menu& menu, const engine::SceneObject& object);
-    /// Designers place texts for languages that read from left to right. In others, lines keep to the other side.
-    static engine::TextAnchor AnchorForLanguage(engine::TextAnchor anchor);
 
     /// Finds its texts anew.
     void RecalculateSize(MenuSource source) override;
@@ -41,11 +39,9 @@ public:
 protected:
     std::vector<std::string> labels;   ///< by slot, as they show
     engine::Ref<engine::Label> uiText; ///< on the canvas; a rich one where the menu asks for it and there is one
-    engine::TextAnchor uiAnchor = {};  ///< as designed
 
     /// On the control or below it. An element that is a text itself takes `LinkUIElement<engine::Label>`.
     void FindText(const Menu& menu, const engine::Component* control);
-    void TieText(engine::Label* label);
     void SetText(const std::string& text) const;
 
     /// What the slot says now.

@@ -46,9 +46,7 @@ void UISlot::LinkUIElements(const Menu& menu, const engine::Canvas* canvas, Link
     if (emptySlotTexture) emptySprite = MakeSprite(*emptySlotTexture);
     if (!uiButton) return;
 
-    engine::Label* label = MenuTextElement::FindLabel(menu, *object);
-    if (label && label != uiText) textAnchor = label->style.anchor;
-    uiText = label;
+    uiText = MenuTextElement::FindLabel(menu, *object);
     uiRawImage = object->GetComponentInChildren<engine::RawImage>(true);
 
     if (linkUIGraphic == LinkUIGraphic::ImageComponent) uiImage = object->GetComponentInChildren<engine::Image>(true);
@@ -78,10 +76,7 @@ engine::RectTransform* UISlot::GetRectTransform() const
 
 void UISlot::SetText(const std::string& text)
 {
-    if (!uiText) return;
-
-    uiText->text = text;
-    uiText->style.anchor = MenuTextElement::AnchorForLanguage(textAnchor);
+    if (uiText) uiText->text = text;
 }
 
 void UISlot::SetImage(engine::Texture* texture)

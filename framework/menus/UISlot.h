@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Ref.h"
-#include "engine/graphics/TextStyle.h"
 #include "engine/reflect/Reflect.h"
 #include "menus/MenuElementChoices.h"
 #include <memory>
@@ -36,8 +35,7 @@ struct UISlot
     engine::Ref<engine::Label> uiText; ///< a rich one where the menu asks for it and there is one
     engine::Ref<engine::Image> uiImage;
     engine::Ref<engine::RawImage> uiRawImage;
-    engine::TextAnchor textAnchor = {}; ///< as designed
-    bool canSetOriginalImage = false;   ///< shown again, it has the picture that the designer gave it
+    bool canSetOriginalImage = false; ///< shown again, it has the picture that the designer gave it
 
     void LinkUIElements(const Menu& menu, const engine::Canvas* canvas, LinkUIGraphic linkUIGraphic,
                         engine::Texture* emptySlotTexture = nullptr);

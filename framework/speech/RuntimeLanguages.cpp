@@ -1,6 +1,7 @@
 #include "speech/RuntimeLanguages.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/reflect/Register.h"
 #include "engine/resources/AssetBundle.h"
 #include "events/EventManager.h"
@@ -237,6 +238,7 @@ int RuntimeLanguages::GetNumEnabledLanguages() const
 
 void RuntimeLanguages::CallOnSetLanguageEvent(int language) const
 {
+    engine::TextLayout::languageReadsFromRight = LanguageReadsRightToLeft(language);
     EventManager::Call_OnChangeLanguage(language);
 }
 

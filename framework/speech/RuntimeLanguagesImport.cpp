@@ -1,8 +1,10 @@
 // Languages that come while the game runs
 #include "engine/core/Text.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/resources/TextAsset.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
+#include "persistence/Options.h"
 #include "scripting/CSVReader.h"
 #include "speech/RuntimeLanguages.h"
 #include "speech/SpeechManager.h"
@@ -25,6 +27,8 @@ void RuntimeLanguages::ImportRuntimeTranslation(const engine::TextAsset* textAss
     const int existing = LanguageNameToIndex(languageName);
     if (existing >= 0) languages[existing].isRightToLeft = isRTL;
     const int index = existing >= 0 ? existing : CreateLanguage(languageName, isRTL);
+
+    if (index == Options::GetLanguage()) engine::TextLayout::languageReadsFromRight = isRTL;
 
     ProcessTranslationFile(index, textAsset->text, newTextColumn, ignoreEmptyCells);
     VelDebug::Log((existing >= 0 ? "Updated language " : "Created new language ") + languageName);

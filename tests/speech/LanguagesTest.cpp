@@ -1,3 +1,4 @@
+#include "engine/graphics/TextLayout.h"
 #include "engine/resources/TextAsset.h"
 #include "persistence/MainData.h"
 #include "persistence/Options.h"
@@ -97,6 +98,16 @@ TEST_F(LanguagesTest, TakesOverOlderData)
     EXPECT_TRUE(languages.Languages()[0].isDisabled);
     EXPECT_TRUE(languages.LanguageReadsRightToLeft("Arabic"));
     EXPECT_TRUE(manager.languages.empty());
+}
+
+TEST_F(LanguagesTest, TextsAreLaidOutForThePlayersLanguage)
+{
+    SetLanguages({{.name = "English"}, {.name = "Hebrew", .isRightToLeft = true}});
+    for (const int language : {1, 0, 1})
+    {
+        Options::SetLanguage(language);
+        EXPECT_EQ(engine::TextLayout::languageReadsFromRight, language == 1);
+    }
 }
 
 TEST_F(LanguagesTest, RemembersWhatIsSaidOnlyOnce)

@@ -75,9 +75,14 @@ void MenuCycle::FillDropdown(engine::Dropdown& dropdown) const
     if (dropdown.options.size() < options.size())
         VelDebug::Log("Cycle element '" + title +
                       " is linked to a UI Dropdown with fewer options - adding them in automatically.");
+    const bool isOldListOpen = dropdown.IsOpen() && dropdown.options != options;
     dropdown.options = std::move(options);
     dropdown.SetValueSilently(selected);
     dropdown.Refresh();
+    if (!isOldListOpen) return;
+
+    dropdown.Close();
+    dropdown.Open();
 }
 
 void MenuCycle::OnChanged(int /*value*/)

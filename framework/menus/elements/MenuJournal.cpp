@@ -39,7 +39,7 @@ void MenuJournal::Initialise(Menu* menu)
 void MenuJournal::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)
 {
     MenuTextElement::LoadEngineUI(menu, canvas, addEventListeners);
-    TieText(LinkUIElement<engine::Label>(canvas));
+    uiText = LinkUIElement<engine::Label>(canvas);
 }
 
 void MenuJournal::OnMenuTurnOn(Menu* menu)

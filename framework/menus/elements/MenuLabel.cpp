@@ -44,7 +44,7 @@ bool MenuLabel::ShowsSpeech() const
 void MenuLabel::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)
 {
     MenuTextElement::LoadEngineUI(menu, canvas, addEventListeners);
-    TieText(LinkUIElement<engine::Label>(canvas));
+    uiText = LinkUIElement<engine::Label>(canvas);
 }
 
 void MenuLabel::OnMenuTurnOn(Menu* menu)

@@ -11,6 +11,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/TextCache.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/graphics/Texture.h"
 #include "engine/shapes/CircleCollider.h"
 #include "tests/support/CanvasFixture.h"
@@ -285,6 +286,25 @@ TEST_F(CanvasTest, ACoarserPictureLeavesTextsAsTheyAre)
     RunFrame();
     EXPECT_EQ(painter.ReadPixels(), before);
     quality.SetTextureLimit(0);
+}
+
+TEST_F(CanvasTest, TextsKeepToTheSideOfTheLanguage)
+{
+    auto& label = Add<Label>({0, 0}, {600, 100});
+    label.text = "<b>MMMM</b>";
+    label.style.size = 60;
+    label.style.anchor = TextAnchor::Left;
+    for (const bool readsFromRight : {false, true, false})
+    {
+        TextLayout::languageReadsFromRight = readsFromRight;
+        RunFrame();
+        const std::vector<std::uint8_t> pixels = painter.ReadPixels();
+        long left = 0, right = 0;
+        for (std::size_t i = 0; i < pixels.size() / 4; ++i)
+            (static_cast<int>(i) % painter.GetWidth() < painter.GetWidth() / 2 ? left : right) += pixels[4 * i];
+        EXPECT_EQ(left > 0, !readsFromRight);
+        EXPECT_EQ(right > 0, readsFromRight);
+    }
 }
 
 TEST_F(CanvasTest, ATextAppearsLetterByLetterWithoutANewLayout)

@@ -5,6 +5,7 @@
 #include "engine/canvas/ScrollArea.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Toggle.h"
+#include "engine/graphics/TextLayout.h"
 #include "engine/reflect/Register.h"
 #include "tests/support/CanvasFixture.h"
 
@@ -229,6 +230,26 @@ TEST_F(ControlsTest, TheCaretGoesTheWayOfTheText)
     EXPECT_EQ(field.GetText(), "אגב");
     Press(Control::Backspace);
     EXPECT_EQ(field.GetText(), "אב");
+}
+
+TEST_F(ControlsTest, TypingBeginsOnTheSideOfTheLanguage)
+{
+    TextLayout::languageReadsFromRight = true;
+    InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Name");
+    RectTransform& area = field.label->GetRectTransform();
+    const float width = area.GetSize().x;
+    const auto caret = [&] { return area.GetAnchoredPosition().x + field.caret->GetAnchoredPosition().x; };
+    Tap(field);
+    EXPECT_NEAR(caret(), width, 1);
+
+    input.Report(TypedText{"אב"});
+    RunFrame();
+    EXPECT_NEAR(caret(), width - 25, 10);
+    input.Report(TypedText{"אבגדהוזחטיאבגדהוזחטי"});
+    RunFrame();
+    EXPECT_NEAR(caret(), 0, 1) << "a long text moves aside";
+    Press(Control::Home);
+    EXPECT_NEAR(caret(), width, 1);
 }
 
 TEST_F(ControlsTest, APhoneShowsItsKeyboardForAnInputField)

@@ -114,9 +114,32 @@ TEST(TextLayoutTest, MeasuresLinesAndTags)
     EXPECT_GT(measure("harbourharbour", word.x).y, word.y);
 }
 
+TEST(TextLayoutTest, RunsAsThePlayersLanguageReads)
+{
+    struct Case
+    {
+        const char* text;
+        bool beginsRightInEnglish, beginsRightInHebrew;
+    };
+    const Case cases[] = {
+        {"Bob, שלום!", false, true}, {"שלום Bob!", false, true}, {"שלום!", true, true},
+        {"Hello!", false, false},    {"-12", false, false},
+    };
+    for (const Case& row : cases)
+    {
+        for (const bool isHebrew : {true, false})
+        {
+            TextLayout::languageReadsFromRight = isHebrew;
+            const TextLayout layout(row.text, StyleOf(20), 0);
+            const bool beginsRight = layout.FindCharacters(1).front().Center().x > layout.GetSize().x / 2;
+            EXPECT_EQ(beginsRight, isHebrew ? row.beginsRightInHebrew : row.beginsRightInEnglish) << row.text;
+        }
+    }
+}
+
 TEST(TextLayoutTest, KeepsLinesToTheAnchorsSideInEveryScript)
 {
-    for (const char* text : {"a longer line\nno", "שלום עולם טוב\nלא"})
+    for (const char* text : {"a longer line\nno", "שלום עולם טוב\nלא", "שלום עולם טוב\nBob"})
     {
         const float width = TextLayout(text, StyleOf(20), 0).GetSize().x;
         const auto shortLine = [&](TextAnchor anchor)

@@ -19,9 +19,7 @@
 #include "menus/elements/MenuSavesList.h"
 #include "menus/elements/MenuSlider.h"
 #include "menus/elements/MenuTimer.h"
-#include "persistence/Options.h"
 #include "speech/Conversation.h"
-#include "speech/RuntimeLanguages.h"
 #include "tests/menus/elements/ElementFixture.h"
 #include "tests/support/Rounds.h"
 
@@ -410,24 +408,4 @@ TEST_F(ListElementsTest, SlotsHaveRoomForTheLongestEntry)
     }
     EXPECT_GT(slotOf("Time").width, 50);
     EXPECT_GE(slotOf("Volume").width / 2, measure("Volume", volume.label).x) << "the bar lies beside it";
-}
-
-TEST_F(ListElementsTest, LinesKeepToTheSideOfTheLanguage)
-{
-    KickStarter::speechManager()->Languages = {{.name = "English"}, {.name = "Hebrew", .isRightToLeft = true}};
-    KickStarter::runtimeLanguages()->TransferFromManager();
-    const auto buttons = TieSlots(DesignBox(1), 1);
-    auto& text = *buttons[0]->Owner().GetComponentInChildren<engine::Label>(true);
-    text.style.anchor = engine::TextAnchor::TopLeft;
-    AddItem(1);
-    Carry(1);
-    Open();
-    EXPECT_EQ(text.style.anchor, engine::TextAnchor::TopLeft);
-    for (const int language : {1, 0, 1})
-    {
-        Options::SetLanguage(language);
-        RunFrame();
-        EXPECT_EQ(text.style.anchor, language == 1 ? engine::TextAnchor::TopRight : engine::TextAnchor::TopLeft);
-    }
-    Options::SetLanguage(0);
 }

@@ -1,4 +1,6 @@
 #include "engine/canvas/Dropdown.h"
+#include "engine/canvas/DropdownItem.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Toggle.h"
 #include "events/EventManager.h"
@@ -110,6 +112,15 @@ TEST_F(ValueElementsTest, ShowingAValueOnACanvasClicksNothing)
     EXPECT_FALSE(flag.BooleanValue());
     EXPECT_EQ(choice.IntegerValue(), 1);
     EXPECT_EQ(clicks, 3);
+
+    dropdown.Open();
+    choice.popUps[1] = "Half";
+    menu->Recalculate();
+    ASSERT_TRUE(dropdown.IsOpen());
+    std::vector<std::string> shown;
+    for (const auto* item : dropdown.Owner().GetComponentsInChildren<engine::DropdownItem>())
+        shown.push_back(item->Owner().GetComponentInChildren<engine::Label>()->text);
+    EXPECT_EQ(shown, (std::vector<std::string>{"Low", "Half", "High"}));
 }
 
 TEST_F(ValueElementsTest, AToggleNamesItsState)
