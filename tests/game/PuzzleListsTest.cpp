@@ -174,3 +174,84 @@ TEST_F(PuzzleListsTest, ChangedOnesArePlayedOrTold)
         Play(changes[index]);
     }
 }
+
+namespace
+{
+
+/// The first one with this field, wherever it is.
+Json* FindRecord(Json& data, const std::string& field)
+{
+    if (data.is_object() && data.contains(field)) return &data;
+    if (!data.is_structured()) return nullptr;
+    for (Json& value : data)
+    {
+        if (Json* found = FindRecord(value, field)) return found;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+TEST_F(PuzzleListsTest, WhatNobodyCanSolveIsTold)
+{
+    struct Flaw
+    {
+        std::string scene;
+        std::string asset; ///< none for the scene itself
+        std::string field;
+        Json value;
+        std::string told = field;
+        std::string beside = field; ///< another one of the record
+    };
+    const std::vector<Flaw> flaws = {
+        {"water", "water", "WaterFillingStartValues", {4, 0, 3}, "WaterFillingModels[0]"},
+        {"tiles", "tiles", "TilesRotations", {360, 90, 270, 180}},
+        {"map", "map", "CorrectFragmentRotation", 45, "CorrectFragmentRotation", "FragmentsSprite"},
+        {"map", "map", "RotationStep", 0, "CorrectFragmentRotation", "FragmentsSprite"},
+        {"figures", "figures", "TilesPerFigureCount", 3},
+        {"figures", "figures", "TilesPerFigureCount", 0},
+        {"crane", "crane", "CorrectSequence", Json::array({0, 9})},
+        {"instruments", "", "_correctSequence", Json::array({"Wrench", "Battery"})},
+        {"orbit", "orbits", "correctBallType", "TypeC", "OrbitModels"},
+        {"guess", "guess", "GuessItemType", "White", "ReferenceItemModels"},
+        {"totem", "totem", "StartTotemComposition",
+         Json::array({{{"BlockType", "Fish"}}, {{"BlockType", "Fish"}}, {{"BlockType", "Bird"}}})},
+        {"candy-machine", "", "_correctCode", "313"},
+        {"candy-machine", "", "_correctCode", ""},
+        {"lighthouse", "", "_correctAnswersForWin", 4},
+        {"memory", "memory", "TileType", "Ten", "Tilemodels"},
+        {"memory", "", "_tileTypeCount", 0, "_tileTypeCount", "_memoryTiles"},
+        {"maze", "stage1", "BeadsCount", 99},
+        {"frames", "", "_neighbourFrames", Json::array({"Frame 2", "Frame 3", "Frame 5"}), "DarkFramesModels"},
+        {"bulletin", "bulletin", "BulletinThemeType", "Medium", "TagModels"},
+        {"glasses", "", "_correctOccupiedPlaces", 5, "GlassesStandModels"},
+        {"glasses", "", "_maxPlaces", 2},
+        {"stickers", "stickers", "IsFormulaResult", false, "StickerModels"},
+        {"story", "", "_correctOrderNumber", 7},
+        {"flowers", "flowers", "BeesColors", {"Red", "Red", "Red", "Blue", "Blue", "Green"}},
+    };
+    for (const Flaw& flaw : flaws)
+    {
+        SCOPED_TRACE(flaw.scene + ": " + flaw.field + " is " + flaw.value.dump());
+        const fs::path file = flaw.asset.empty() ? "sample/scenes/" + flaw.scene + ".json"
+                                                 : "sample/assets/puzzles/" + flaw.scene + "/" + flaw.asset + ".json";
+        Json data = ChangedSample::Read(file);
+        ASSERT_TRUE(FindRecord(data, flaw.beside));
+        (*FindRecord(data, flaw.beside))[flaw.field] = flaw.value;
+        ChangedSample::Make(folder.path / "game", file, data);
+
+        const engine::LogCapture log;
+        engine::Application game({.gameFolder = folder.path / "game",
+                                  .dataFolder = folder.path / "data",
+                                  .scene = flaw.scene,
+                                  .headless = true});
+        ASSERT_TRUE(game.Start());
+        Run(game, 2);
+        const std::vector<std::string> lines = log.Lines();
+        EXPECT_EQ(std::ranges::count_if(
+                      lines, [&](const std::string& line)
+                      { return Contains(line, "can't be solved as it should") && Contains(line, flaw.told); }),
+                  1)
+            << testing::PrintToString(lines);
+    }
+}

@@ -27,6 +27,13 @@ void PuzzleTest::StartGame()
     play = Find("Play").GetComponent<Vel::ActionList>();
 }
 
+void PuzzleTest::Enter()
+{
+    Vel::GlobalVariables::SetBooleanValue(8, false);
+    closeUp->SetActive(true);
+    play->Interact();
+}
+
 Vel::GVar& PuzzleTest::Variable(int id) const
 {
     return *closeUp->GetComponent<Vel::Variables>()->GetVariable(id);

@@ -21,13 +21,26 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists =
-    NeedLists(&CranePuzzleController::StaticType, {
-                                                      {"_craneConfig.CorrectSequence", Filled},
-                                                      {"_buttonsPanel._buttons", NamesEvery, "CraneButton"},
-                                                  });
+const bool needsLists = NeedLists(&CranePuzzleController::StaticType,
+                                  {
+                                      {"_craneConfig.CorrectSequence", Filled},
+                                      {"_buttonsPanel._buttons", NamesEvery, "CraneButton"},
+                                  },
+                                  &CranePuzzleController::FindFlaw);
 
 } // namespace
+
+std::string CranePuzzleController::FindFlaw() const
+{
+    for (const int button : _craneConfig->CorrectSequence)
+    {
+        if (!_buttonsPanel->HasButton(button))
+            return NameField(*_craneConfig, "CorrectSequence") + " asks for button " + std::to_string(button) +
+                   ", which isn't there";
+    }
+    if (_craneConfig->TargetAnswerCount < 1) return NameField(*_craneConfig, "TargetAnswerCount") + " is less than 1";
+    return {};
+}
 
 void CranePuzzleController::OnEnabled()
 {
