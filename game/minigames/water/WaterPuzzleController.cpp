@@ -37,8 +37,10 @@ const bool needsLists = NeedLists(
 
 std::string WaterPuzzleController::FindFlaw() const
 {
-    // Whatever is poured, it stays as much.
     const std::size_t count = _waterTank->ContainersCount();
+    if (count < 2) return {};
+
+    // Whatever is poured from one into the other, it stays as much.
     const float needed = _waterPuzzleConfig->WinningWaterAmount * static_cast<float>(count);
     const auto& presets = _waterPuzzleConfig->WaterFillingModels;
     for (std::size_t index = 0; index < presets.size(); ++index)
