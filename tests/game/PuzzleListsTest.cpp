@@ -205,6 +205,7 @@ TEST_F(PuzzleListsTest, WhatNobodyCanSolveIsTold)
     };
     const std::vector<Flaw> flaws = {
         {"water", "water", "WaterFillingStartValues", {4, 0, 3}, "WaterFillingModels[0]"},
+        {"water", "water", "WaterFillingStartValues", {2, 2, 2}, "WaterFillingModels[0]"},
         {"tiles", "tiles", "TilesRotations", {360, 90, 270, 180}},
         {"map", "map", "CorrectFragmentRotation", 45, "CorrectFragmentRotation", "FragmentsSprite"},
         {"map", "map", "RotationStep", 0, "CorrectFragmentRotation", "FragmentsSprite"},
@@ -223,6 +224,7 @@ TEST_F(PuzzleListsTest, WhatNobodyCanSolveIsTold)
         {"memory", "", "_tileTypeCount", 0, "_tileTypeCount", "_memoryTiles"},
         {"maze", "stage1", "BeadsCount", 99},
         {"frames", "", "_neighbourFrames", Json::array({"Frame 2", "Frame 3", "Frame 5"}), "DarkFramesModels"},
+        {"frames", "frames", "DarkFrames", Json::array()},
         {"bulletin", "bulletin", "BulletinThemeType", "Medium", "TagModels"},
         {"glasses", "", "_correctOccupiedPlaces", 5, "GlassesStandModels"},
         {"glasses", "", "_maxPlaces", 2},

@@ -172,6 +172,7 @@ void PuzzleTest::Disturb(int seed)
         default: tapAnything();
         }
     }
+    if (IsSolved()) Enter(); // or the next day would begin in the cabinet
     if (seed % 10 == 0) GoOnAnotherDay();
     Leave();
     Enter();

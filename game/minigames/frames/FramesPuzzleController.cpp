@@ -60,6 +60,8 @@ std::string FramesPuzzleController::FindFlaw() const
     const auto& presets = _framesSetConfig->DarkFramesModels;
     for (std::size_t index = 0; index < presets.size(); ++index)
     {
+        if (presets[index].DarkFrames.empty())
+            return NameEntry(*_framesSetConfig, "DarkFramesModels", index) + " has no 'DarkFrames'";
         Flip dark(_frames.size());
         for (const int frame : presets[index].DarkFrames)
             dark[static_cast<std::size_t>(frame)] = 1;
@@ -103,9 +105,11 @@ void FramesPuzzleController::OnClosedFrameApplied(engine::Object*, const FramesA
 
 void FramesPuzzleController::ApplyClosedFrame()
 {
+    const bool wasMissing = _frames.back()->IsClosed();
     _frames.back()->SetIsClosed(false);
     _sound->Play(_applyClosedFrameSound, false);
     IsClosedFrameApplied().SetBooleanValue(true);
+    if (wasMissing) FinishWhenLight();
 }
 
 Vel::GVar& FramesPuzzleController::IsClosedFrameApplied() const
@@ -116,6 +120,11 @@ Vel::GVar& FramesPuzzleController::IsClosedFrameApplied() const
 void FramesPuzzleController::OnFramesFliped(engine::Object*, const FramesFlipedEvent&)
 {
     _sound->Play(_flipSound, false);
+    FinishWhenLight();
+}
+
+void FramesPuzzleController::FinishWhenLight()
+{
     if (!ChekForWin()) return;
 
     _sound->Play(_winSound, false);

@@ -56,6 +56,7 @@ private:
     void OnFramesFliped(engine::Object* sender, const FramesFlipedEvent& eventData);
     void OnClosedFrameApplied(engine::Object* sender, const FramesAplyClosedFrameEvent& eventData);
     void ResetPuzzle();
+    void FinishWhenLight();
     bool ChekForWin() const;
     void FinishPuzzle();
     /// Whether the missing frame has been found.

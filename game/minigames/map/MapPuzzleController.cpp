@@ -200,6 +200,11 @@ void MapPuzzleController::AddNewFragment(int absentFragmentIndex)
     AddFragment(absentFragmentIndex);
     TestSaveFragments();
     _sound->Play(_mapConfig->AddFragmentSound, false);
+    if (isLocked) return; // the end of the move will tell
+
+    // It may have been all that was missing.
+    SetElementsInteractable(false);
+    CheckForWin();
 }
 
 void MapPuzzleController::AddFragment(int absentFragmentIndex)

@@ -58,8 +58,13 @@ void Board::ResetTilesInteractable(bool isInteractable)
 
 void Board::ResetTilesRotations()
 {
-    for (Tile* tile : _tiles)
-        tile->ResetTileRotation();
+    // A board that is whole from the start would wait for taps that undo it.
+    for (int deals = 0; deals < MaxDeals; ++deals)
+    {
+        for (Tile* tile : _tiles)
+            tile->ResetTileRotation();
+        if (!IsCorrectlyAssembled()) return;
+    }
 }
 
 bool Board::IsCorrectlyAssembled() const

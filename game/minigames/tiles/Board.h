@@ -33,6 +33,8 @@ public:
     bool CanShow(const std::vector<float>& angles) const;
 
 private:
+    static constexpr int MaxDeals = 10;
+
     std::vector<engine::Ref<Tile>> _tiles;
     float _fadeDuration = 0.5f; ///< seconds
     BoardModel _boardModel;

@@ -44,6 +44,11 @@ std::string TotemPuzzleController::FindFlaw() const
         if (!GetBlockModel(correct[index].BlockType, correct[index].PaletteColor))
             return NameEntry(*_blockConfig, "CorrectTotemComposition", index) + " is not among the 'BlockModels'";
     }
+    const auto isSame = [](const BlockModel& a, const BlockModel& b)
+    { return a.BlockType == b.BlockType && a.PaletteColor == b.PaletteColor; };
+    if (std::ranges::equal(correct, _blockConfig->StartTotemComposition, isSame))
+        return NameField(*_blockConfig, "StartTotemComposition") + " is right already";
+
     const std::vector<BlockType> missing = FindMissing(wanted, offered);
     if (missing.empty()) return {};
     return NameField(*_blockConfig, "StartTotemComposition") + " lacks a " +

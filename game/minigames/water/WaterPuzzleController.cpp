@@ -50,6 +50,9 @@ std::string WaterPuzzleController::FindFlaw() const
         if (std::abs(held - needed) > 0.001f)
             return NameEntry(*_waterPuzzleConfig, "WaterFillingModels", index) + " holds " + engine::ToText(held) +
                    ", and the goal is " + engine::ToText(needed);
+        const auto isRight = [this](float level) { return level == _waterPuzzleConfig->WinningWaterAmount; };
+        if (std::ranges::all_of(levels, isRight))
+            return NameEntry(*_waterPuzzleConfig, "WaterFillingModels", index) + " is the goal already";
     }
     return {};
 }
