@@ -63,7 +63,9 @@ void CranePuzzleController::ResetPuzzle()
 
 void CranePuzzleController::AnimationStateOnEvent(const engine::TrackEntry&, const std::string& name)
 {
-    if (!_isButtonPressed) HandleWrongAnswer();
+    // The lamps shine on over what is done.
+    const bool isSolved = _correctAnswerCount == _craneConfig->TargetAnswerCount;
+    if (!_isButtonPressed && !isSolved) HandleWrongAnswer();
     _animationSequenceIndex = static_cast<std::size_t>(engine::ParseInt(name).value_or(0));
     _isButtonPressed = false;
 }
