@@ -31,6 +31,18 @@ void Board::ResetAnswers(CoverType coverType, bool isLeftOpen, bool isMiddleOpen
     ResetColumn(_rightAnswers, coverType == CoverType::Right, isRightOpen);
 }
 
+bool Board::HasAnswers(CoverType coverType) const
+{
+    switch (coverType)
+    {
+    case CoverType::None: break;
+    case CoverType::Left: return !_leftAnswers.empty();
+    case CoverType::Middle: return !_middleAnswers.empty();
+    case CoverType::Right: return !_rightAnswers.empty();
+    }
+    return false;
+}
+
 int Board::CountRightAnswers() const
 {
     const auto hasRightOne = [](const Answers* answers) {

@@ -81,7 +81,12 @@ void LighthousePuzzleController::OnCoverClicked(engine::Object*, const CoverClic
     _soundController->PlayPickCardSound();
 
     const std::vector<HandType> hands = GetHandTypesByCover(type);
-    const engine::Reaction offerCards = InThisVisit([this, type] { ResetAnswers(type); });
+    const engine::Reaction offerCards = InThisVisit(
+        [this, type]
+        {
+            ResetAnswers(type);
+            if (!_boards[_currentBoardIndex]->HasAnswers(type)) CheckForWin(); // nothing lies there
+        });
     const engine::Reaction closeIn = InThisVisit(
         [this, hands, offerCards]
         {
@@ -140,6 +145,11 @@ void LighthousePuzzleController::CheckForWin()
     if (_correctAnswersCount == _correctAnswersForWin)
     {
         FinishPuzzle();
+        return;
+    }
+    if (_coversContainer->AreAllOpen())
+    {
+        ShutCoversAndSwitchBoards();
         return;
     }
     _handsContainer->ResetHands();
