@@ -1,10 +1,14 @@
 #include "engine/app/Application.h"
 #include "engine/canvas/EventHandlers.h"
+#include "engine/canvas/Selectable.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
+#include "kernel/SceneChanger.h"
+#include "scripting/GVar.h"
+#include "scripting/GlobalVariables.h"
 #include "tests/support/ChangedSample.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
@@ -126,6 +130,17 @@ protected:
         Run(game, 20);
     }
 
+    /// Once all is at rest. Where it is solved, only the way back is left.
+    static bool CanGoOn(engine::Application& game, const engine::SceneObject& closeUp)
+    {
+        Run(game, 240);
+        const Vel::GVar* isSolved = Vel::GlobalVariables::GetVariable(Vel::SceneChanger::CurrentSceneName());
+        if (isSolved->BooleanValue()) return true;
+
+        const auto controls = closeUp.GetComponentsInChildren<engine::Selectable>();
+        return controls.empty() || std::ranges::any_of(controls, &engine::Selectable::isInteractable);
+    }
+
     void Play(const Change& change) const
     {
         engine::LogCapture log;
@@ -149,6 +164,9 @@ protected:
             std::ranges::any_of(lines, [&](const std::string& line)
                                 { return Contains(line, "stays disabled") && Contains(line, change.Field()); });
         EXPECT_TRUE(isPlayed || isTold) << testing::PrintToString(lines);
+        const bool isFlawTold = std::ranges::any_of(lines, [](const std::string& line)
+                                                    { return Contains(line, "can't be solved as it should"); });
+        EXPECT_TRUE(!isPlayed || isFlawTold || CanGoOn(game, closeUp)) << "it refuses taps for ever";
         if (std::getenv("SHOW_MESSAGES") && !isPlayed)
         {
             for (const std::string& line : lines)
@@ -219,6 +237,7 @@ TEST_F(PuzzleListsTest, WhatNobodyCanSolveIsTold)
          Json::array({{{"BlockType", "Fish"}}, {{"BlockType", "Fish"}}, {{"BlockType", "Bird"}}})},
         {"candy-machine", "", "_correctCode", "313"},
         {"candy-machine", "", "_correctCode", ""},
+        {"lever", "lever", "LeverModels", Json::array()},
         {"lighthouse", "", "_correctAnswersForWin", 4},
         {"memory", "memory", "TileType", "Ten", "Tilemodels"},
         {"memory", "", "_tileTypeCount", 0, "_tileTypeCount", "_memoryTiles"},
