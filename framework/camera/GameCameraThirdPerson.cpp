@@ -46,6 +46,12 @@ void GameCameraThirdPerson::OnStarted()
     else if (Player* current = KickStarter::player()) OnSetPlayer(current);
 }
 
+void GameCameraThirdPerson::OnDisabled()
+{
+    HidePlayer(nullptr);
+    _Camera::OnDisabled();
+}
+
 void GameCameraThirdPerson::OnSetPlayer(Player* newPlayer)
 {
     FollowPlayer(newPlayer);
@@ -331,15 +337,27 @@ std::optional<float> GameCameraThirdPerson::FindWall(const engine::Vector3& way)
     return std::max(hit->distance - wallSeparator, minimumDistance);
 }
 
+void GameCameraThirdPerson::HidePlayer(Player* newHiddenPlayer)
+{
+    if (hiddenPlayer == newHiddenPlayer) return;
+
+    if (hiddenPlayer) hiddenPlayer->Show();
+    hiddenPlayer = newHiddenPlayer;
+    if (hiddenPlayer) hiddenPlayer->Hide();
+}
+
 void GameCameraThirdPerson::UpdatePosition()
 {
     const engine::Quaternion rotation = engine::Quaternion::FromEuler({actualPitchAngle, actualSpinAngle, 0});
     const engine::Vector3 forward = rotation * engine::Vector3::Forward, focus = FocalPosition();
     if (detectCollisions)
     {
-        if (const std::optional<float> distance = FindWall(forward * -maxRaycastDistance))
-            actualDistance = std::min(actualDistance, *distance);
-        else if (targetIsPlayer && player) player->Show();
+        const std::optional<float> distance = FindWall(forward * -maxRaycastDistance);
+        if (distance) actualDistance = std::min(actualDistance, *distance);
+        // With a wall at its back, the player would fill the picture.
+        const bool isPlayerTooNear = distance && *distance < normalDistance / 3 && targetIsPlayer && IsActive();
+        HidePlayer(isPlayerTooNear ? player.Get() : nullptr);
+        if (!distance && targetIsPlayer && player) player->Show();
     }
     GetTransform().SetPosition(focus - forward * actualDistance);
 

@@ -167,11 +167,13 @@ public:
 protected:
     void OnEnabled() override;
     void OnStarted() override;
+    void OnDisabled() override;
     void OnFrame() override;
     void OnLateFrame() override;
 
 private:
     engine::Ref<Player> player;
+    engine::Ref<Player> hiddenPlayer; ///< who stands in the way of the view
     bool hasReturned = false;
     engine::Vector2 lastFrameInput;
 
@@ -234,6 +236,8 @@ private:
     float GetTargetSpin() const;
     /// How far the camera can get from the focal point along this way. None when nothing is there.
     std::optional<float> FindWall(const engine::Vector3& way) const;
+    /// None shows the one that is hidden.
+    void HidePlayer(Player* newHiddenPlayer);
 };
 ENUM_NAMES(GameCameraThirdPerson::InitialDirection, BehindTarget, PreviousCameraSpin, PreviousCameraDirection,
            PreviousCameraRelativePosition, SetAngles, None)

@@ -1,4 +1,5 @@
 #include "game/minigames/PuzzleLists.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Integer.h"
 #include "engine/reflect/Register.h"
@@ -24,7 +25,7 @@ struct DataValue
     int outerIndex = -1;                   ///< in the first list on the way from the controller
     const void* innerList = nullptr;       ///< the last one
 
-    std::string Name() const { return "'" + field + "' of '" + owner->GetName() + "'"; }
+    std::string Name() const { return NameField(*owner, field); }
     int Count() const { return static_cast<int>(type->count(value)); }
     engine::Object* Target() const { return static_cast<const engine::RefBase*>(value)->GetObject(); }
     bool GoesWith(const DataValue& other) const
@@ -301,13 +302,37 @@ private:
 
 } // namespace
 
-bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs)
+std::string NameField(const engine::Object& owner, const std::string& field)
 {
+    return "'" + field + "' of '" + owner.GetName() + "'";
+}
+
+std::string NameEntry(const engine::Object& owner, const std::string& list, std::size_t index)
+{
+    return NameField(owner, list + "[" + std::to_string(index) + "]");
+}
+
+bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs,
+               std::function<std::string(const engine::Component& puzzle)> findFlaw)
+{
+    // Whoever refers to a puzzle has its needs looked at again.
+    const auto report =
+        [findFlaw = std::move(findFlaw), last = engine::Ref<engine::Component>()](engine::Component& puzzle) mutable
+    {
+        if (!findFlaw || last == &puzzle) return;
+
+        last = &puzzle;
+        const std::string flaw = findFlaw(puzzle);
+        if (flaw.empty()) return;
+        engine::LogWarning("'" + puzzle.GetName() + "': its " + std::string(puzzle.GetType().GetShortName()) +
+                           " can't be solved as it should, since " + flaw);
+    };
     return engine::AddNeed(controller,
-                           [needs = std::move(needs)](engine::Component& puzzle)
+                           [needs = std::move(needs), report = std::move(report)](engine::Component& puzzle) mutable
                            {
                                std::string fault = ListCheck(puzzle).FindFault(needs);
-                               if (!fault.empty()) SwitchOffParts(puzzle);
+                               if (fault.empty()) report(puzzle);
+                               else SwitchOffParts(puzzle);
                                return fault;
                            });
 }

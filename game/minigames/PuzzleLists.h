@@ -1,11 +1,17 @@
 #pragma once
+#include <algorithm>
+#include <functional>
+#include <iterator>
+#include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine
 {
+class Component;
+class Object;
 class Type;
-}
+} // namespace engine
 
 namespace Tinmoor2::MiniGames
 {
@@ -37,6 +43,34 @@ struct ListNeed
 /// What the lists in a puzzle's data must be like, or it can't be played. Each controller says so once, in its source
 /// file. One whose data breaks a rule is reported and stays disabled with all its parts, so nobody checks for it again.
 /// Returns true.
-bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs);
+bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs,
+               std::function<std::string(const engine::Component& puzzle)> findFlaw = {});
+
+/// Data that fit may still make a puzzle that nobody can solve. The controller's `findFlaw` says so, as the end of a
+/// sentence that begins with "since", with object and field; only what is certain, and found at once. It is reported
+/// once, and the puzzle is played all the same.
+template <class Puzzle>
+bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs,
+               std::string (Puzzle::*findFlaw)() const)
+{
+    return NeedLists(controller, std::move(needs),
+                     [findFlaw](const engine::Component& puzzle)
+                     { return (static_cast<const Puzzle&>(puzzle).*findFlaw)(); });
+}
+
+/// As messages name it.
+std::string NameField(const engine::Object& owner, const std::string& field);
+std::string NameEntry(const engine::Object& owner, const std::string& list, std::size_t index);
+
+/// What is wanted more often than it is offered.
+template <class Value>
+std::vector<Value> FindMissing(std::vector<Value> wanted, std::vector<Value> offered)
+{
+    std::ranges::sort(wanted);
+    std::ranges::sort(offered);
+    std::vector<Value> missing;
+    std::ranges::set_difference(wanted, offered, std::back_inserter(missing));
+    return missing;
+}
 
 } // namespace Tinmoor2::MiniGames

@@ -7,6 +7,7 @@
 #include "characters/Player.h"
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/bodies/CapsuleCollider.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/timeline/TimelineDirector.h"
 #include "events/EventManager.h"
 #include "navigation/Paths.h"
@@ -155,6 +156,33 @@ TEST_F(GameCameraTest, StandsBehindThePlayerWhoComesThroughADoor)
     Run(0.1);
     EXPECT_NEAR(view.SpinAngle(), 90, 0.01f);
     EXPECT_LT(view.GetTransform().GetPosition().x, 4);
+}
+
+TEST_F(GameCameraTest, APlayerWithTheBackToAWallIsNotInTheWay)
+{
+    engine::SceneObject& pilgrim = AddObject("Pilgrim");
+    const auto& look = pilgrim.AddComponent<engine::SpriteRenderer>();
+    pilgrim.AddComponent<Paths>();
+    KickStarter::SetPlayer(&pilgrim.AddComponent<Player>());
+    auto& view = AddCamera<GameCameraThirdPerson>();
+    view.collisionLayerMask = engine::allLayers;
+    view.MakeActive();
+    auto& wall = Add<engine::BoxCollider3D>("Wall");
+    wall.GetTransform().SetPosition({0, 1.5f, -2});
+    Run(0.1);
+    EXPECT_TRUE(look.IsEnabled());
+    wall.GetTransform().SetPosition({0, 1.5f, -1.2f});
+    Run(0.1);
+    EXPECT_FALSE(look.IsEnabled());
+
+    AddCamera<GameCamera>().MakeActive();
+    Run(0.1);
+    EXPECT_TRUE(look.IsEnabled());
+    view.MakeActive();
+    Run(0.1);
+    EXPECT_FALSE(look.IsEnabled());
+    view.SetEnabled(false);
+    EXPECT_TRUE(look.IsEnabled());
 }
 
 TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)

@@ -1,10 +1,14 @@
 #include "engine/app/Application.h"
 #include "engine/canvas/EventHandlers.h"
+#include "engine/canvas/Selectable.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
+#include "kernel/SceneChanger.h"
+#include "scripting/GVar.h"
+#include "scripting/GlobalVariables.h"
 #include "tests/support/ChangedSample.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
@@ -126,6 +130,17 @@ protected:
         Run(game, 20);
     }
 
+    /// Once all is at rest. Where it is solved, only the way back is left.
+    static bool CanGoOn(engine::Application& game, const engine::SceneObject& closeUp)
+    {
+        Run(game, 240);
+        const Vel::GVar* isSolved = Vel::GlobalVariables::GetVariable(Vel::SceneChanger::CurrentSceneName());
+        if (isSolved->BooleanValue()) return true;
+
+        const auto controls = closeUp.GetComponentsInChildren<engine::Selectable>();
+        return controls.empty() || std::ranges::any_of(controls, &engine::Selectable::isInteractable);
+    }
+
     void Play(const Change& change) const
     {
         engine::LogCapture log;
@@ -149,6 +164,9 @@ protected:
             std::ranges::any_of(lines, [&](const std::string& line)
                                 { return Contains(line, "stays disabled") && Contains(line, change.Field()); });
         EXPECT_TRUE(isPlayed || isTold) << testing::PrintToString(lines);
+        const bool isFlawTold = std::ranges::any_of(lines, [](const std::string& line)
+                                                    { return Contains(line, "can't be solved as it should"); });
+        EXPECT_TRUE(!isPlayed || isFlawTold || CanGoOn(game, closeUp)) << "it refuses taps for ever";
         if (std::getenv("SHOW_MESSAGES") && !isPlayed)
         {
             for (const std::string& line : lines)
@@ -172,5 +190,89 @@ TEST_F(PuzzleListsTest, ChangedOnesArePlayedOrTold)
         std::cout << index << ": " << changes[index].Text() << std::endl;
         MakeGame(changes[index]);
         Play(changes[index]);
+    }
+}
+
+namespace
+{
+
+/// The first one with this field, wherever it is.
+Json* FindRecord(Json& data, const std::string& field)
+{
+    if (data.is_object() && data.contains(field)) return &data;
+    if (!data.is_structured()) return nullptr;
+    for (Json& value : data)
+    {
+        if (Json* found = FindRecord(value, field)) return found;
+    }
+    return nullptr;
+}
+
+} // namespace
+
+TEST_F(PuzzleListsTest, WhatNobodyCanSolveIsTold)
+{
+    struct Flaw
+    {
+        std::string scene;
+        std::string asset; ///< none for the scene itself
+        std::string field;
+        Json value;
+        std::string told = field;
+        std::string beside = field; ///< another one of the record
+    };
+    const std::vector<Flaw> flaws = {
+        {"water", "water", "WaterFillingStartValues", {4, 0, 3}, "WaterFillingModels[0]"},
+        {"water", "water", "WaterFillingStartValues", {2, 2, 2}, "WaterFillingModels[0]"},
+        {"tiles", "tiles", "TilesRotations", {360, 90, 270, 180}},
+        {"map", "map", "CorrectFragmentRotation", 45, "CorrectFragmentRotation", "FragmentsSprite"},
+        {"map", "map", "RotationStep", 0, "CorrectFragmentRotation", "FragmentsSprite"},
+        {"figures", "figures", "TilesPerFigureCount", 3},
+        {"figures", "figures", "TilesPerFigureCount", 0},
+        {"crane", "crane", "CorrectSequence", Json::array({0, 9})},
+        {"instruments", "", "_correctSequence", Json::array({"Wrench", "Battery"})},
+        {"orbit", "orbits", "correctBallType", "TypeC", "OrbitModels"},
+        {"guess", "guess", "GuessItemType", "White", "ReferenceItemModels"},
+        {"totem", "totem", "StartTotemComposition",
+         Json::array({{{"BlockType", "Fish"}}, {{"BlockType", "Fish"}}, {{"BlockType", "Bird"}}})},
+        {"candy-machine", "", "_correctCode", "313"},
+        {"candy-machine", "", "_correctCode", ""},
+        {"lever", "lever", "LeverModels", Json::array()},
+        {"lighthouse", "", "_correctAnswersForWin", 4},
+        {"memory", "memory", "TileType", "Ten", "Tilemodels"},
+        {"memory", "", "_tileTypeCount", 0, "_tileTypeCount", "_memoryTiles"},
+        {"maze", "stage1", "BeadsCount", 99},
+        {"frames", "", "_neighbourFrames", Json::array({"Frame 2", "Frame 3", "Frame 5"}), "DarkFramesModels"},
+        {"frames", "frames", "DarkFrames", Json::array()},
+        {"bulletin", "bulletin", "BulletinThemeType", "Medium", "TagModels"},
+        {"glasses", "", "_correctOccupiedPlaces", 5, "GlassesStandModels"},
+        {"glasses", "", "_maxPlaces", 2},
+        {"stickers", "stickers", "IsFormulaResult", false, "StickerModels"},
+        {"story", "", "_correctOrderNumber", 7},
+        {"flowers", "flowers", "BeesColors", {"Red", "Red", "Red", "Blue", "Blue", "Green"}},
+    };
+    for (const Flaw& flaw : flaws)
+    {
+        SCOPED_TRACE(flaw.scene + ": " + flaw.field + " is " + flaw.value.dump());
+        const fs::path file = flaw.asset.empty() ? "sample/scenes/" + flaw.scene + ".json"
+                                                 : "sample/assets/puzzles/" + flaw.scene + "/" + flaw.asset + ".json";
+        Json data = ChangedSample::Read(file);
+        ASSERT_TRUE(FindRecord(data, flaw.beside));
+        (*FindRecord(data, flaw.beside))[flaw.field] = flaw.value;
+        ChangedSample::Make(folder.path / "game", file, data);
+
+        const engine::LogCapture log;
+        engine::Application game({.gameFolder = folder.path / "game",
+                                  .dataFolder = folder.path / "data",
+                                  .scene = flaw.scene,
+                                  .headless = true});
+        ASSERT_TRUE(game.Start());
+        Run(game, 2);
+        const std::vector<std::string> lines = log.Lines();
+        EXPECT_EQ(std::ranges::count_if(
+                      lines, [&](const std::string& line)
+                      { return Contains(line, "can't be solved as it should") && Contains(line, flaw.told); }),
+                  1)
+            << testing::PrintToString(lines);
     }
 }

@@ -55,6 +55,8 @@ TEST_F(ClosedProgramTest, TheStoryGoesOnWhereItWas)
             Wait(0.5); // a save takes a moment
             if (CanAct()) ASSERT_NO_FATAL_FAILURE(ExpectToGoOnAfterAStart());
         }
+        Wait(0.5);
+        ASSERT_NO_FATAL_FAILURE(ExpectToGoOnAfterAStart()); // the lamp is lit once and for all
         ASSERT_NO_FATAL_FAILURE(PlayToTheEnd());
         ASSERT_NO_FATAL_FAILURE(ExpectToGoOnAfterAStart());
     }
@@ -68,6 +70,14 @@ TEST_F(ClosedProgramTest, ASolvedPuzzleStaysSolved)
     AdvGame::RunActionListAsset(engine::resources.Load<ActionListAsset>("scripts/solved"));
     Run(0.5);
     ASSERT_NO_FATAL_FAILURE(GoOnFromTheTitle());
-    EXPECT_EQ(SceneChanger::CurrentSceneName(), "water");
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "cabinet") << "it would have to be solved once more";
     EXPECT_TRUE(GlobalVariables::GetBooleanValue(101));
+
+    // Who plays it again goes on there.
+    Touch(FindPlace(*engine::scenes.FindObject("water")));
+    Wait(2);
+    SaveSystem::SaveAutoSave();
+    Run(0.5);
+    ASSERT_NO_FATAL_FAILURE(GoOnFromTheTitle());
+    EXPECT_EQ(SceneChanger::CurrentSceneName(), "water");
 }

@@ -27,6 +27,13 @@ void PuzzleTest::StartGame()
     play = Find("Play").GetComponent<Vel::ActionList>();
 }
 
+void PuzzleTest::Enter()
+{
+    Vel::GlobalVariables::SetBooleanValue(8, false);
+    closeUp->SetActive(true);
+    play->Interact();
+}
+
 Vel::GVar& PuzzleTest::Variable(int id) const
 {
     return *closeUp->GetComponent<Vel::Variables>()->GetVariable(id);
@@ -165,6 +172,7 @@ void PuzzleTest::Disturb(int seed)
         default: tapAnything();
         }
     }
+    if (IsSolved()) Enter(); // or the next day would begin in the cabinet
     if (seed % 10 == 0) GoOnAnotherDay();
     Leave();
     Enter();

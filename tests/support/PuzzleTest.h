@@ -78,11 +78,8 @@ protected:
         play->Kill();
         closeUp->SetActive(false);
     }
-    void Enter()
-    {
-        closeUp->SetActive(true);
-        play->Interact();
-    }
+    /// From the cabinet, where what was solved before is over.
+    void Enter();
 
     /// The player goes back to the cabinet at this moment, right after the last move.
     void ExpectSolvedOnTheWayOut();

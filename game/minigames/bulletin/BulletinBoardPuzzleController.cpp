@@ -28,9 +28,24 @@ const bool needsLists = NeedLists(&BulletinBoardPuzzleController::StaticType,
                                       {"_posters._tagPlaces + _tagsStash._tagPlaces", NamesEvery, "TagPlace"},
                                       {"_tagsStash._tagPlaces", NamesEvery, "TearOffTag"},
                                       {"_bulletinConfig.TagModels", OneForEach, "_tagsStash._tagPlaces"},
-                                  });
+                                  },
+                                  &BulletinBoardPuzzleController::FindFlaw);
 
 } // namespace
+
+std::string BulletinBoardPuzzleController::FindFlaw() const
+{
+    std::vector<BulletinThemeType> wanted;
+    for (const Poster* poster : _posters)
+        std::ranges::copy(poster->GetWantedTags(), std::back_inserter(wanted));
+    std::vector<BulletinThemeType> offered;
+    for (const TagModel& model : _bulletinConfig->TagModels)
+        offered.push_back(model.BulletinThemeType);
+    const std::vector<BulletinThemeType> missing = FindMissing(wanted, offered);
+    if (missing.empty()) return {};
+    return NameField(*_bulletinConfig, "TagModels") + " has fewer tags of " +
+           std::string(engine::NameOf(missing.front())) + " than the posters need";
+}
 
 void BulletinBoardPuzzleController::OnEnabled()
 {

@@ -9,6 +9,11 @@ REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineButton)
 namespace Tinmoor2::MiniGames::CandyMachinePuzzle
 {
 
+const std::string& CandyMachineButton::GetText() const
+{
+    return _buttonText->text;
+}
+
 void CandyMachineButton::SetInteractable(bool isInteractable)
 {
     _button->isInteractable = isInteractable;
@@ -25,7 +30,7 @@ void CandyMachineButton::OnPointerDown(engine::PointerEvent&)
 
     SetInteractable(false);
     _buttonImage->SetEnabled(false);
-    pushed(_buttonText->text);
+    pushed(GetText());
 }
 
 } // namespace Tinmoor2::MiniGames::CandyMachinePuzzle

@@ -22,6 +22,7 @@ class CandyMachineButton : public engine::Component, public engine::PointerDownH
 public:
     engine::Event<void(const std::string& buttonText)> pushed;
 
+    const std::string& GetText() const;
     void SetInteractable(bool isInteractable);
     void ResetImage();
 

@@ -17,10 +17,11 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists =
-    NeedLists(&CandyMachineController::StaticType, {
-                                                       {"_numberButtons", NamesEvery, "CandyMachineButton"},
-                                                   });
+const bool needsLists = NeedLists(&CandyMachineController::StaticType,
+                                  {
+                                      {"_numberButtons", NamesEvery, "CandyMachineButton"},
+                                  },
+                                  &CandyMachineController::FindFlaw);
 
 } // namespace
 
@@ -40,6 +41,19 @@ char32_t CharacterAt(const std::string& text, int index)
 }
 
 } // namespace
+
+std::string CandyMachineController::FindFlaw() const
+{
+    // A key stays down.
+    std::vector<char32_t> code;
+    for (std::size_t position = 0; position < _correctCode.size();)
+        code.push_back(engine::NextCodePoint(_correctCode, position));
+    std::vector<char32_t> keys;
+    for (const CandyMachineButton* button : _numberButtons)
+        keys.push_back(CharacterAt(button->GetText(), 0));
+    if (!code.empty() && FindMissing(code, keys).empty()) return {};
+    return NameField(*this, "_correctCode") + " is \"" + _correctCode + "\", for which there are no keys";
+}
 
 void CandyMachineController::OnEnabled()
 {

@@ -14,6 +14,7 @@ class ButtonsPanel : public engine::Component
     NEEDS(_buttons)
 
 public:
+    bool HasButton(int buttonIndex) const;
     void SetInteractable(bool isInteractable);
 
 private:

@@ -17,6 +17,7 @@ class CraneButton : public engine::Component
     NEEDS(_button)
 
 public:
+    int ButtonIndex() const { return _buttonIndex; }
     void SetInteractable(bool isInteractable);
 
 protected:

@@ -21,13 +21,26 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists =
-    NeedLists(&CranePuzzleController::StaticType, {
-                                                      {"_craneConfig.CorrectSequence", Filled},
-                                                      {"_buttonsPanel._buttons", NamesEvery, "CraneButton"},
-                                                  });
+const bool needsLists = NeedLists(&CranePuzzleController::StaticType,
+                                  {
+                                      {"_craneConfig.CorrectSequence", Filled},
+                                      {"_buttonsPanel._buttons", NamesEvery, "CraneButton"},
+                                  },
+                                  &CranePuzzleController::FindFlaw);
 
 } // namespace
+
+std::string CranePuzzleController::FindFlaw() const
+{
+    for (const int button : _craneConfig->CorrectSequence)
+    {
+        if (!_buttonsPanel->HasButton(button))
+            return NameField(*_craneConfig, "CorrectSequence") + " asks for button " + std::to_string(button) +
+                   ", which isn't there";
+    }
+    if (_craneConfig->TargetAnswerCount < 1) return NameField(*_craneConfig, "TargetAnswerCount") + " is less than 1";
+    return {};
+}
 
 void CranePuzzleController::OnEnabled()
 {
@@ -50,7 +63,9 @@ void CranePuzzleController::ResetPuzzle()
 
 void CranePuzzleController::AnimationStateOnEvent(const engine::TrackEntry&, const std::string& name)
 {
-    if (!_isButtonPressed) HandleWrongAnswer();
+    // The lamps shine on over what is done.
+    const bool isSolved = _correctAnswerCount == _craneConfig->TargetAnswerCount;
+    if (!_isButtonPressed && !isSolved) HandleWrongAnswer();
     _animationSequenceIndex = static_cast<std::size_t>(engine::ParseInt(name).value_or(0));
     _isButtonPressed = false;
 }

@@ -2,6 +2,7 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
+#include <string>
 #include <vector>
 
 namespace engine
@@ -32,6 +33,9 @@ class FramesPuzzleController : public engine::Component
     NEEDS(_frames, _framesSetConfig, _localVariables, _sound)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     void ApplyClosedFrame();
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
@@ -52,6 +56,7 @@ private:
     void OnFramesFliped(engine::Object* sender, const FramesFlipedEvent& eventData);
     void OnClosedFrameApplied(engine::Object* sender, const FramesAplyClosedFrameEvent& eventData);
     void ResetPuzzle();
+    void FinishWhenLight();
     bool ChekForWin() const;
     void FinishPuzzle();
     /// Whether the missing frame has been found.

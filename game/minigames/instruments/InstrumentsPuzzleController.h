@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/instruments/Instrument.h"
 #include "game/services/GameEvents.h"
+#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
@@ -32,6 +33,9 @@ class InstrumentsPuzzleController : public engine::Component
     NEEDS(_instruments, _sailor, _pickPlace, _repairPlace, _takeOutPlace, _soundController)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

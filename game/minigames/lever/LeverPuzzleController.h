@@ -2,6 +2,7 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/lever/LeverConfig.h"
 #include "game/services/GameEvents.h"
+#include <string>
 #include <vector>
 
 namespace Vel
@@ -26,6 +27,9 @@ class LeverPuzzleController : public engine::Component
     NEEDS(_leverConfig, _columns, _bulbs, _leverPuzzleRepository, _sound)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     void AddDoorLever();
     void AddStickLever();
     /// For designers who try the puzzle out.

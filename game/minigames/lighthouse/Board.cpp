@@ -3,6 +3,8 @@
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "game/minigames/lighthouse/Answer.h"
+#include <algorithm>
+#include <array>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::Board)
 
@@ -27,6 +29,28 @@ void Board::ResetAnswers(CoverType coverType, bool isLeftOpen, bool isMiddleOpen
     ResetColumn(_leftAnswers, coverType == CoverType::Left, isLeftOpen);
     ResetColumn(_middleAnswers, coverType == CoverType::Middle, isMiddleOpen);
     ResetColumn(_rightAnswers, coverType == CoverType::Right, isRightOpen);
+}
+
+bool Board::HasAnswers(CoverType coverType) const
+{
+    switch (coverType)
+    {
+    case CoverType::None: break;
+    case CoverType::Left: return !_leftAnswers.empty();
+    case CoverType::Middle: return !_middleAnswers.empty();
+    case CoverType::Right: return !_rightAnswers.empty();
+    }
+    return false;
+}
+
+int Board::CountRightAnswers() const
+{
+    const auto hasRightOne = [](const Answers* answers) {
+        return std::ranges::any_of(*answers,
+                                   [](const auto& answer) { return answer->AnswerType() == AnswerType::Right; });
+    };
+    return static_cast<int>(
+        std::ranges::count_if(std::array{&_leftAnswers, &_middleAnswers, &_rightAnswers}, hasRightOne));
 }
 
 void Board::ResetColumn(const Answers& answers, bool isInteractable, bool isOpen)

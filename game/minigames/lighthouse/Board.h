@@ -29,6 +29,9 @@ public:
     /// The cards below this cover can be tapped from now on, the others can't. Those that lie under a shut one turn
     /// their faces down again.
     void ResetAnswers(CoverType coverType, bool isLeftOpen, bool isMiddleOpen, bool isRightOpen);
+    bool HasAnswers(CoverType coverType) const;
+    /// One card is chosen under each cover.
+    int CountRightAnswers() const;
 
 private:
     using Answers = std::vector<engine::Ref<Answer>>;

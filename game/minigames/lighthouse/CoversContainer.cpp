@@ -1,11 +1,17 @@
 #include "game/minigames/lighthouse/CoversContainer.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/lighthouse/Cover.h"
+#include <algorithm>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::CoversContainer)
 
 namespace Tinmoor2::MiniGames::LighthousePuzzle
 {
+
+bool CoversContainer::AreAllOpen() const
+{
+    return std::ranges::all_of(_covers, [](const auto& cover) { return cover->IsOpen(); });
+}
 
 void CoversContainer::ResetCovers(engine::Reaction onComplete)
 {

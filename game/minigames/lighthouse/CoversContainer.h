@@ -17,6 +17,7 @@ public:
     bool IsLeftCoverOpen() const { return _isLeftCoverOpen; }
     bool IsMiddleCoverOpen() const { return _isMiddleCoverOpen; }
     bool IsRightCoverOpen() const { return _isRightCoverOpen; }
+    bool AreAllOpen() const;
 
     /// Shuts all. They can be tapped again afterwards.
     void ResetCovers(engine::Reaction onComplete = {});

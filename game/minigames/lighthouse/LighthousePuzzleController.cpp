@@ -25,9 +25,20 @@ const bool needsLists =
                   {"_boards._leftAnswers + _boards._middleAnswers + _boards._rightAnswers", NamesEvery, "Answer"},
                   {"_coversContainer._covers", NamesEvery, "Cover"},
                   {"_handsContainer._hands", NamesEvery, "Hand"},
-              });
+              },
+              &LighthousePuzzleController::FindFlaw);
 
 } // namespace
+
+std::string LighthousePuzzleController::FindFlaw() const
+{
+    const bool canBeWon = _correctAnswersForWin > 0 &&
+                          std::ranges::any_of(_boards, [this](const auto& board)
+                                              { return board->CountRightAnswers() >= _correctAnswersForWin; });
+    if (canBeWon) return {};
+    return NameField(*this, "_correctAnswersForWin") + " is " + std::to_string(_correctAnswersForWin) +
+           ", and no board has right answers under so many covers";
+}
 
 void LighthousePuzzleController::OnEnabled()
 {
@@ -70,7 +81,12 @@ void LighthousePuzzleController::OnCoverClicked(engine::Object*, const CoverClic
     _soundController->PlayPickCardSound();
 
     const std::vector<HandType> hands = GetHandTypesByCover(type);
-    const engine::Reaction offerCards = InThisVisit([this, type] { ResetAnswers(type); });
+    const engine::Reaction offerCards = InThisVisit(
+        [this, type]
+        {
+            ResetAnswers(type);
+            if (!_boards[_currentBoardIndex]->HasAnswers(type)) CheckForWin(); // nothing lies there
+        });
     const engine::Reaction closeIn = InThisVisit(
         [this, hands, offerCards]
         {
@@ -129,6 +145,11 @@ void LighthousePuzzleController::CheckForWin()
     if (_correctAnswersCount == _correctAnswersForWin)
     {
         FinishPuzzle();
+        return;
+    }
+    if (_coversContainer->AreAllOpen())
+    {
+        ShutCoversAndSwitchBoards();
         return;
     }
     _handsContainer->ResetHands();

@@ -4,6 +4,7 @@
 #include "game/minigames/lighthouse/Hand.h"
 #include "game/services/GameEvents.h"
 #include <functional>
+#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::LighthousePuzzle
@@ -24,6 +25,9 @@ class LighthousePuzzleController : public engine::Component
     NEEDS(_boards, _coversContainer, _handsContainer, _soundController)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

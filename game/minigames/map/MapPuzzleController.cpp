@@ -6,6 +6,7 @@
 #include "game/minigames/map/FragmentPlace.h"
 #include "game/minigames/map/MapFragment.h"
 #include "game/minigames/map/MapFragmentsRepository.h"
+#include "game/minigames/PieceAngle.h"
 #include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
@@ -31,9 +32,23 @@ const bool needsLists =
                   {"_mapConfig.MapFragmentModels", AsManyAs, "_fragmentPlaces"},
                   {"_mapConfig.MapFragmentModels.StartFragmentIndex", DifferentIndexesOf, "_fragmentPlaces"},
                   {"_mapConfig.MapFragmentModels.CorrectFragmentIndex", DifferentIndexesOf, "_fragmentPlaces"},
-              });
+              },
+              &MapPuzzleController::FindFlaw);
 
 } // namespace
+
+std::string MapPuzzleController::FindFlaw() const
+{
+    const auto& models = _mapConfig->MapFragmentModels;
+    for (std::size_t index = 0; index < models.size(); ++index)
+    {
+        const MapFragmentModel& model = models[index];
+        if (!CanTurnTo(model.CorrectFragmentRotation, model.StartFragmentRotation, model.RotationStep))
+            return NameEntry(*_mapConfig, "MapFragmentModels", index) +
+                   " has a 'CorrectFragmentRotation' to which its steps don't lead";
+    }
+    return {};
+}
 
 void MapPuzzleController::OnEnabled()
 {
@@ -185,6 +200,11 @@ void MapPuzzleController::AddNewFragment(int absentFragmentIndex)
     AddFragment(absentFragmentIndex);
     TestSaveFragments();
     _sound->Play(_mapConfig->AddFragmentSound, false);
+    if (isLocked) return; // the end of the move will tell
+
+    // It may have been all that was missing.
+    SetElementsInteractable(false);
+    CheckForWin();
 }
 
 void MapPuzzleController::AddFragment(int absentFragmentIndex)

@@ -3,6 +3,7 @@
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace engine
@@ -36,6 +37,9 @@ class MapPuzzleController : public engine::Component
     NEEDS(_fragmentPlaces, _arrows, _mapFragments, _mapFragmentsRepository, _mapConfig, _sound)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     bool isTesting = false; ///< all fragments are there from the start
 
     // For designers who try the puzzle out

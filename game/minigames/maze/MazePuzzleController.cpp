@@ -28,9 +28,21 @@ const bool needsLists = NeedLists(&MazePuzzleController::StaticType,
                                       {"_mazeConfig.MazeStages.Cells", OneForEach, "_mazeField._cells"},
                                       {"_mazeConfig.MazeStages.Cells.Connections", AsManyAs, "4"},
                                       {"_mazeField._exitCells", OneForEach, "_mazeConfig.MazeStages"},
-                                  });
+                                  },
+                                  &MazePuzzleController::FindFlaw);
 
 } // namespace
+
+std::string MazePuzzleController::FindFlaw() const
+{
+    for (const MazeStageConfig* stage : _mazeConfig->MazeStages)
+    {
+        if (!_mazeField->HasWayOut(*stage))
+            return "no way through the " + NameField(*stage, "Cells") + " leads to its exit and to as many beads as " +
+                   "'BeadsCount' says";
+    }
+    return {};
+}
 
 void MazePuzzleController::OnEnabled()
 {

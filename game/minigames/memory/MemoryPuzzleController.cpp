@@ -6,6 +6,8 @@
 #include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
+#include <map>
+#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryPuzzleController)
 
@@ -16,13 +18,30 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists =
-    NeedLists(&MemoryPuzzleController::StaticType, {
-                                                       {"_memoryTiles", NamesEvery, "MemoryTile"},
-                                                       {"_tileConfig.Tilemodels", OneForEach, "_memoryTiles"},
-                                                   });
+const bool needsLists = NeedLists(&MemoryPuzzleController::StaticType,
+                                  {
+                                      {"_memoryTiles", NamesEvery, "MemoryTile"},
+                                      {"_tileConfig.Tilemodels", OneForEach, "_memoryTiles"},
+                                  },
+                                  &MemoryPuzzleController::FindFlaw);
 
 } // namespace
+
+std::string MemoryPuzzleController::FindFlaw() const
+{
+    if (_tileTypeCount != 2)
+        return NameField(*this, "_tileTypeCount") + " is " + std::to_string(_tileTypeCount) +
+               ", and pictures are found in pairs";
+
+    std::map<MemoryTileType, int> counts;
+    for (const MemoryTileModel& model : _tileConfig->Tilemodels | std::views::take(_memoryTiles.size()))
+        ++counts[model.TileType];
+    int pairs = 0;
+    for (const auto& [picture, count] : counts)
+        pairs += count / 2;
+    if (pairs == static_cast<int>(_memoryTiles.size()) / 2) return {};
+    return NameField(*_tileConfig, "Tilemodels") + " has pictures without another one like them";
+}
 
 void MemoryPuzzleController::OnEnabled()
 {
@@ -87,7 +106,7 @@ void MemoryPuzzleController::CompareTiles(MemoryTile& tile)
 
 void MemoryPuzzleController::CheckGuessedTiles()
 {
-    _guessedTilePairs = CountGuessedTiles() / _tileTypeCount;
+    _guessedTilePairs = CountGuessedTiles() / std::max(_tileTypeCount, 1);
     _underlay->UpdateUnderlay(_guessedTilePairs, {this, &MemoryPuzzleController::CheckForWin});
 }
 

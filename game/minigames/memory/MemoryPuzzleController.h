@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
+#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::MemoryPuzzle
@@ -21,6 +22,9 @@ class MemoryPuzzleController : public engine::Component
     NEEDS(_memoryTiles, _tileConfig, _underlay, _soundController)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

@@ -13,6 +13,7 @@
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
+#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitPuzzleController)
 
@@ -34,9 +35,21 @@ const bool needsLists =
                   {"_ballConfig.BallModels.OrbitBallSprites", OneForEach, "_ballConfig.BallModels.OrbitBallStates"},
                   {"_ballStash._ballConfig.StashTypeIndexes", OneForEach, "_ballStash._ballPlaces"},
                   {"_ballStash._ballConfig.StashTypeIndexes", IndexesOf, "_ballStash._ballConfig.BallModels"},
-              });
+              },
+              &OrbitPuzzleController::FindFlaw);
 
 } // namespace
+
+std::string OrbitPuzzleController::FindFlaw() const
+{
+    std::vector<OrbitBallType> wanted;
+    for (const OrbitModel& model : _orbitConfig->OrbitModels | std::views::take(_orbits.size()))
+        wanted.push_back(model.correctBallType);
+    const std::vector<OrbitBallType> missing = FindMissing(wanted, _ballConfig->StashTypeIndexes);
+    if (missing.empty()) return {};
+    return NameField(*_orbitConfig, "OrbitModels") + " needs more balls of " +
+           std::string(engine::NameOf(missing.front())) + " than there are";
+}
 
 void OrbitPuzzleController::OnEnabled()
 {

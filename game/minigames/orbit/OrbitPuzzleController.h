@@ -2,6 +2,7 @@
 #include "engine/core/Reaction.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
+#include <string>
 #include <vector>
 
 namespace engine
@@ -44,6 +45,9 @@ class OrbitPuzzleController : public engine::Component
     NEEDS(_orbitCentre, _orbitConfig, _ballConfig, _ballStash, _orbits, _orbitSpriteFader, _sound)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     // For designers who try the puzzle out
     void TestStartPuzzle();
     void TestHidePuzzle();

@@ -3,7 +3,10 @@
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
+#include "game/minigames/PieceAngle.h"
 #include "game/minigames/tiles/Tile.h"
+#include <algorithm>
+#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TilesPuzzle::Board)
 
@@ -55,14 +58,25 @@ void Board::ResetTilesInteractable(bool isInteractable)
 
 void Board::ResetTilesRotations()
 {
-    for (Tile* tile : _tiles)
-        tile->ResetTileRotation();
+    // A board that is whole from the start would wait for taps that undo it.
+    for (int deals = 0; deals < MaxDeals; ++deals)
+    {
+        for (Tile* tile : _tiles)
+            tile->ResetTileRotation();
+        if (!IsCorrectlyAssembled()) return;
+    }
 }
 
 bool Board::IsCorrectlyAssembled() const
 {
     return HasAngles(_boardModel.TilesRotations) ||
            (_boardModel.IsAlternativeExists && HasAngles(_boardModel.AlternativeRotations));
+}
+
+bool Board::CanShow(const std::vector<float>& angles) const
+{
+    return std::ranges::equal(_tiles, angles | std::views::take(_tiles.size()),
+                              [](const auto& tile, float angle) { return CanTurnTo(angle, 0, tile->RotationStep()); });
 }
 
 bool Board::HasAngles(const std::vector<float>& angles) const

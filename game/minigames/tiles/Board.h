@@ -29,8 +29,12 @@ public:
     void FadeOut(engine::Reaction onComplete = {});
     void ResetTilesInteractable(bool isInteractable);
     bool IsCorrectlyAssembled() const;
+    /// Whether the steps of its tiles lead to these angles.
+    bool CanShow(const std::vector<float>& angles) const;
 
 private:
+    static constexpr int MaxDeals = 10;
+
     std::vector<engine::Ref<Tile>> _tiles;
     float _fadeDuration = 0.5f; ///< seconds
     BoardModel _boardModel;

@@ -22,6 +22,7 @@ class Tile : public engine::Component
 
 public:
     float CurrentRotation() const { return _currentRotation; }
+    float RotationStep() const { return _rotationStep; }
 
     void ResetTileRotation();
     /// Where it stands.

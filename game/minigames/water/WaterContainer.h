@@ -28,6 +28,8 @@ public:
     void SetStartWaterFilling(float startFilling);
 
 private:
+    float GetLevelAfter(float fillingAmount) const;
+
     engine::Ref<engine::Slider> _waterFilling;
     float _waterFillTime = 0.5f; ///< seconds
     std::shared_ptr<engine::Tween> pouring;

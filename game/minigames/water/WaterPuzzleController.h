@@ -2,6 +2,7 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/water/Arrow.h"
 #include "game/services/GameEvents.h"
+#include <string>
 #include <vector>
 
 namespace Vel
@@ -23,6 +24,9 @@ class WaterPuzzleController : public engine::Component
     NEEDS(_lowerArrows, _upperArrows, _waterTank, _waterPuzzleConfig, _sound)
 
 public:
+    /// See `NeedLists`.
+    std::string FindFlaw() const;
+
     // For designers who try the puzzle out
     void TestResetPuzzle() { ResetPuzzle(); }
     void TestWaterLocks();

@@ -66,6 +66,9 @@ TEST_F(CranePuzzleTest, IsSolvedInTimeAndPlayedAgain)
 
         Solve();
         EXPECT_TRUE(IsSolved());
+        for (const char* later : {"0", "1", "2"})
+            Find<engine::Skeleton>("Crane").RaiseEvent(later);
+        EXPECT_EQ(CountLights(), 5);
         Leave();
         Enter();
     }

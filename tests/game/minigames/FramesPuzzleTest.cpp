@@ -71,6 +71,22 @@ TEST_F(FramesPuzzleTest, EveryStartCanBeSolved)
     EXPECT_EQ(starts.size(), 3u);
 }
 
+TEST_F(FramesPuzzleTest, TheMissingFrameMayBeTheLastThing)
+{
+    for (int tries = 0; FindDark() != Frames(0b010110001); ++tries)
+    {
+        ASSERT_LT(tries, 50);
+        Leave();
+        Enter();
+    }
+    Tap("Frame 1");
+    Tap("Frame 5");
+    EXPECT_FALSE(IsSolved());
+    EventAggregator::Post(nullptr, FramesAplyClosedFrameEvent());
+    Run(0.1);
+    EXPECT_TRUE(IsSolved());
+}
+
 TEST_F(FramesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
 {
     for (int seed = 0; seed < Rounds(15); ++seed)

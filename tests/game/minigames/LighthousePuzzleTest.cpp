@@ -1,4 +1,6 @@
 #include "engine/canvas/CanvasGroup.h"
+#include "game/minigames/lighthouse/Answer.h"
+#include "game/minigames/lighthouse/Board.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "tests/support/PuzzleTest.h"
@@ -48,6 +50,20 @@ TEST_F(LighthousePuzzleTest, AWrongCardBringsTheNextBoard)
     EXPECT_EQ(Board(), "A");
     Solve();
     EXPECT_TRUE(IsSolved());
+}
+
+TEST_F(LighthousePuzzleTest, WhereNothingLiesThePlayerGoesOn)
+{
+    using Answers = std::vector<engine::Ref<LighthousePuzzle::Answer>>;
+    auto& board = Find<LighthousePuzzle::Board>("Board A");
+    for (const char* answers : {"_middleAnswers", "_rightAnswers"})
+        static_cast<Answers*>(board.GetType().FindField(answers)->In(&board))->clear();
+
+    TapCard("Left", "AL1");
+    Tap("Middle cover", 0.8);
+    EXPECT_EQ(Board(), "A");
+    Tap("Right cover", 1.5);
+    EXPECT_EQ(Board(), "B") << "no card is left";
 }
 
 TEST_F(LighthousePuzzleTest, HidingItBringsTheNextBoardOnce)

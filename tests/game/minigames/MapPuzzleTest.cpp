@@ -86,6 +86,21 @@ TEST_F(MapPuzzleTest, IsSolvedByTapsAndPlayedAgain)
     }
 }
 
+TEST_F(MapPuzzleTest, TheMissingPieceMayBeTheLastThing)
+{
+    Tap("Swap 0 1", 0.3);
+    for (const char* place : {"Place 0", "Place 2"})
+    {
+        while (!Find(place).GetComponentInChildren<MapFragment>()->IsCorrectRotation())
+            Tap(place, 0.3);
+    }
+    EXPECT_EQ(Look(), "0:0 1:0 2:0 3-0 ");
+    EXPECT_FALSE(IsSolved());
+    FindPiece(3);
+    Run(0.1);
+    EXPECT_TRUE(IsSolved());
+}
+
 TEST_F(MapPuzzleTest, IsSavedAsItLies)
 {
     Tap("Swap 0 1", 0.3);

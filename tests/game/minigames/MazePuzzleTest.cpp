@@ -1,6 +1,8 @@
 #include "engine/core/Text.h"
+#include "engine/resources/Resources.h"
 #include "events/EventManager.h"
 #include "game/minigames/maze/MazeCell.h"
+#include "game/minigames/maze/MazeStageConfig.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "scripting/GVar.h"
@@ -73,6 +75,15 @@ TEST_F(MazePuzzleTest, IsSolvedByTapsFromStageToStage)
     EXPECT_FALSE(IsSolved());
     Lead(allCells);
     EXPECT_TRUE(IsSolved());
+}
+
+TEST_F(MazePuzzleTest, WithoutBeadsTheWayOutIsOpen)
+{
+    engine::resources.Load<MazeStageConfig>("stage1")->BeadsCount = 0;
+    Leave();
+    Enter();
+    Lead({7, 0});
+    EXPECT_TRUE(engine::Contains(Variable(0).TextValue(), "StageIndex"));
 }
 
 TEST_F(MazePuzzleTest, EveryCellOfEveryStageIsAnAchievement)

@@ -1,5 +1,7 @@
 #include "engine/canvas/Image.h"
+#include "engine/resources/Resources.h"
 #include "game/minigames/water/WaterContainer.h"
+#include "game/minigames/water/WaterPuzzleConfig.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::WaterPuzzle
@@ -66,6 +68,19 @@ TEST_F(WaterPuzzleTest, NeighboursShareWhatIsPoured)
     EXPECT_EQ(GetLevels(), (Levels{0.5f, 3, 0.5f}));
     Tap("Down 3", 0.4);
     EXPECT_EQ(GetLevels(), (Levels{0.5f, 3, 0.5f}));
+}
+
+TEST_F(WaterPuzzleTest, SmallStepsMeetTheMarkToo)
+{
+    auto& config = *engine::resources.Load<WaterPuzzleConfig>("water");
+    config.WaterFillingStep = 0.1f;
+    config.WinningWaterAmount = 0.5f;
+    config.WaterFillingModels = {{{0.3f, 0.7f, 0.5f}}};
+    Leave();
+    Enter();
+    Tap("Up 1", 0.4);
+    Tap("Up 1", 1);
+    EXPECT_TRUE(IsSolved());
 }
 
 TEST_F(WaterPuzzleTest, ANewStartForgetsWhatIsStillPouring)
