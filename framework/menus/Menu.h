@@ -272,6 +272,8 @@ public:
     void Select(MenuElement* element, int slot = 0);
     /// On the canvas.
     engine::SceneObject* GetObjectToSelect() const;
+    /// In place of one that is hidden now.
+    engine::SceneObject* GetObjectToSelectNear(const engine::SceneObject& hidden) const;
 
     // --- The GUI pass, around the elements ---
 

@@ -181,4 +181,25 @@ engine::SceneObject* Menu::GetObjectToSelect() const
     return nullptr;
 }
 
+engine::SceneObject* Menu::GetObjectToSelectNear(const engine::SceneObject& hidden) const
+{
+    engine::SceneObject* nearest = nullptr;
+    float shortest = std::numeric_limits<float>::max();
+    for (const MenuElement* element : visibleElements)
+    {
+        for (int slot = 0; slot < element->numSlots; ++slot)
+        {
+            engine::SceneObject* object = element->GetObjectToSelect(slot);
+            if (!object || !object->IsActive()) continue;
+
+            const float distance = Distance(object->transform.GetPosition(), hidden.transform.GetPosition());
+            if (distance >= shortest) continue;
+
+            shortest = distance;
+            nearest = object;
+        }
+    }
+    return nearest;
+}
+
 } // namespace Vel

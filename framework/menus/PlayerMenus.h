@@ -312,6 +312,7 @@ private:
     static bool CanElementBeDroppedOnto(const MenuElement& element);
     void OnMouseOverMenu(Menu* menu, MenuElement* element, int slot);
     void CheckForDirectNav();
+    void KeepSelection(const Menu& menu);
     /// Whoever has a mouse may take to the keys in a menu that holds the game up.
     void SelectByFirstKey();
     engine::Routine SelectInNextFrame(engine::Ref<engine::SceneObject> object);

@@ -222,7 +222,8 @@ bool PlayerMenus::SlotIsInteractive(const Menu& menu, const MenuElement& element
     const bool hasMouse = settings.inputMethod == InputMethod::MouseAndKeyboard;
     if (settings.IsTouchScreen() || (hasMouse && !followsKeys)) return isUnderPointer();
 
-    if (menu.IsEngineUI()) return element.IsSelectedByEventSystem(slot) || (!followsKeys && isUnderPointer());
+    // What was pressed before may still be selected, but means nothing to a cursor.
+    if (menu.IsEngineUI()) return followsKeys ? element.IsSelectedByEventSystem(slot) : isUnderPointer();
 
     const MenuManager& manager = *KickStarter::menuManager();
     const bool isSelected = menu.selected_element.Get() == &element && menu.selected_slot == slot;
@@ -303,6 +304,15 @@ void PlayerMenus::SelectByFirstKey()
     if (object) SelectUIElement(object);
 }
 
+/// What was selected on the canvas may be hidden now, and would hear no key.
+void PlayerMenus::KeepSelection(const Menu& menu)
+{
+    const engine::SceneObject* selected = eventSystem ? eventSystem->GetSelected() : nullptr;
+    const engine::Canvas* canvas = menu.RuntimeCanvas();
+    const bool isHidden = selected && canvas && canvas->Owner().IsActive() && !selected->IsActive();
+    if (isHidden && selected->IsChildOf(canvas->Owner())) SelectUIElement(menu.GetObjectToSelectNear(*selected));
+}
+
 void PlayerMenus::FindFirstSelectedElement(const Menu* menuToIgnore, bool ignoreIfAlreadySelectingMenu)
 {
     if (!eventSystem) return;
@@ -333,7 +343,7 @@ engine::Routine PlayerMenus::SelectInNextFrame(engine::Ref<engine::SceneObject> 
 {
     if (eventSystem) eventSystem->SetSelected(nullptr);
     co_await engine::NextFrame();
-    if (eventSystem) eventSystem->SetSelected(object);
+    if (eventSystem && object && object->IsActive()) eventSystem->SetSelected(object);
 }
 
 bool PlayerMenus::DeselectEventSystemMenu(const Menu* menu)

@@ -31,8 +31,10 @@ void OptionalMouseInputModule::Process()
 {
     allowMouseInput = !CanDirectlyControlMenus();
 
+    // During the game keys are for the scene, not for a control that was pressed before.
+    const bool isForScene = allowMouseInput && KickStarter::stateHandler()->IsInGameplay();
     const bool isTaken = SendUpdateEvent();
-    if (GetEventSystem().sendsNavigation && !isTaken && !SendMoveEvent()) SendSubmitOrCancelEvent();
+    if (GetEventSystem().sendsNavigation && !isForScene && !isTaken && !SendMoveEvent()) SendSubmitOrCancelEvent();
     if (allowMouseInput) ProcessPointers();
 }
 
