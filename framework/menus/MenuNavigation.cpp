@@ -162,16 +162,20 @@ void Menu::Select(MenuElement* element, int slot)
     if (IsEngineUI() && IsEnabled()) KickStarter::playerMenus()->SelectUIElement(element->GetObjectToSelect(slot));
 }
 
+engine::SceneObject* Menu::GetFirstObject() const
+{
+    for (const auto& element : elements)
+    {
+        engine::SceneObject* object = element->IsVisible() ? element->GetObjectToSelect(0) : nullptr;
+        if (object) return object;
+    }
+    return nullptr;
+}
+
 engine::SceneObject* Menu::GetObjectToSelect() const
 {
-    if (autoSelectFirstVisibleElement)
-    {
-        for (const auto& element : elements)
-        {
-            engine::SceneObject* object = element->IsVisible() ? element->GetObjectToSelect(0) : nullptr;
-            if (object) return object;
-        }
-    }
+    engine::SceneObject* first = autoSelectFirstVisibleElement ? GetFirstObject() : nullptr;
+    if (first) return first;
     if (firstSelectedElement.empty()) return nullptr;
 
     const MenuElement* element = GetElementWithName(firstSelectedElement);

@@ -313,7 +313,7 @@ private:
     void OnMouseOverMenu(Menu* menu, MenuElement* element, int slot);
     void CheckForDirectNav();
     void KeepSelection(const Menu& menu);
-    /// Whoever has a mouse may take to the keys in a menu that holds the game up.
+    /// Where nothing is selected yet. Whoever has a mouse may take to the keys in a menu that holds the game up.
     void SelectByFirstKey();
     engine::Routine SelectInNextFrame(engine::Ref<engine::SceneObject> object);
 

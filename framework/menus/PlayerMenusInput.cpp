@@ -290,18 +290,23 @@ void PlayerMenus::SelectByFirstKey()
 {
     const MenuManager* manager = KickStarter::menuManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!ArePauseMenusOn() || !eventSystem || !input || IsEventSystemSelectingObject()) return;
+    if (!eventSystem || !input || IsEventSystemSelectingObject()) return;
 
     const bool isPushing = input->InputGetAxisRaw(manager->horizontalInputAxis) != 0 ||
                            input->InputGetAxisRaw(manager->verticalInputAxis) != 0;
     if (!isPushing) return;
 
+    const GameState gameState = KickStarter::stateHandler()->gameState();
     const MenuList all = AllMenus();
-    const auto menu =
-        std::find_if(all.rbegin(), all.rend(),
-                     [](const Menu* menu) { return menu->IsEngineUI() && menu->IsOn() && menu->IsBlocking(); });
-    engine::SceneObject* object = menu == all.rend() ? nullptr : (*menu)->GetObjectToSelect();
-    if (object) SelectUIElement(object);
+    const auto followsKeys = [&](const Menu* menu) {
+        return menu->IsEngineUI() && menu->IsOn() &&
+               (menu->IsBlocking() || menu->CanCurrentlyKeyboardControl(gameState));
+    };
+    const auto menu = std::find_if(all.rbegin(), all.rend(), followsKeys);
+    if (menu == all.rend()) return;
+
+    engine::SceneObject* object = (*menu)->GetObjectToSelect();
+    SelectUIElement(object ? object : (*menu)->GetFirstObject());
 }
 
 /// What was selected on the canvas may be hidden now, and would hear no key.

@@ -32,9 +32,8 @@ void OptionalMouseInputModule::Process()
     allowMouseInput = !CanDirectlyControlMenus();
 
     // During the game keys are for the scene, not for a control that was pressed before.
-    const bool isForScene = allowMouseInput && KickStarter::stateHandler()->IsInGameplay();
-    const bool isTaken = SendUpdateEvent();
-    if (GetEventSystem().sendsNavigation && !isForScene && !isTaken && !SendMoveEvent()) SendSubmitOrCancelEvent();
+    if (allowMouseInput && KickStarter::stateHandler()->IsInGameplay()) SendUpdateEvent();
+    else ProcessKeys();
     if (allowMouseInput) ProcessPointers();
 }
 
