@@ -260,7 +260,12 @@ bool PlayerMenus::IsPointerOverEngineUI() const
 {
     const PlayerInput* input = KickStarter::playerInput();
     if (!eventSystem || !input) return false;
-    if (!KickStarter::settingsManager()->IsTouchScreen()) return engine::EventSystem::IsPointerOver();
+    switch (KickStarter::settingsManager()->inputMethod)
+    {
+    case InputMethod::MouseAndKeyboard: return engine::EventSystem::IsPointerOver();
+    case InputMethod::KeyboardOrController: return !engine::EventSystem::Raycast(input->GetMousePosition()).empty();
+    case InputMethod::TouchScreen: break;
+    }
     return input->InputTouchCount() > 0 && engine::EventSystem::IsPointerOver(input->InputTouchFinger(0));
 }
 
