@@ -5,6 +5,7 @@
 namespace
 {
 
+/// An element, with more fields of its designer data.
 struct Part
 {
     std::string type;
@@ -14,6 +15,7 @@ struct Part
     int columns = 1;
 };
 
+/// A menu.
 struct Plan
 {
     std::string title;
