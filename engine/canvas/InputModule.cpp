@@ -74,8 +74,7 @@ void InputModule::OnDisabled()
 
 void InputModule::Process()
 {
-    const bool isTaken = SendUpdateEvent();
-    if (GetEventSystem().sendsNavigation && !isTaken && !SendMoveEvent()) SendSubmitOrCancelEvent();
+    ProcessKeys();
     ProcessPointers();
 }
 
@@ -94,11 +93,21 @@ bool InputModule::SendUpdateEvent()
     return Send(FindKeyReceiver(), &UpdateSelectedHandler::OnUpdateSelected);
 }
 
-bool InputModule::SendMoveEvent()
+void InputModule::ProcessKeys()
+{
+    const bool isTyping = SendUpdateEvent();
+    if (!GetEventSystem().sendsNavigation || SendMoveEvent(isTyping) || isTyping) return;
+    SendSubmitOrCancelEvent();
+}
+
+/// A text keeps the keys to itself, but a controller can't type, and leads on.
+bool InputModule::SendMoveEvent(bool isTyping)
 {
     using enum Control;
-    const Vector2 push(Strongest({Right, PadRight, LeftStickRight}) - Strongest({Left, PadLeft, LeftStickLeft}),
-                       Strongest({Up, PadUp, LeftStickUp}) - Strongest({Down, PadDown, LeftStickDown}));
+    Vector2 push(Strongest({PadRight, LeftStickRight}) - Strongest({PadLeft, LeftStickLeft}),
+                 Strongest({PadUp, LeftStickUp}) - Strongest({PadDown, LeftStickDown}));
+    if (!isTyping)
+        push += Vector2(input.GetValue(Right) - input.GetValue(Left), input.GetValue(Up) - input.GetValue(Down));
     Vector2 direction;
     if (std::max(std::abs(push.x), std::abs(push.y)) > 0.6f)
     {

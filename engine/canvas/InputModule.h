@@ -41,11 +41,11 @@ protected:
     /// With the mouse's number. Returns what lasts until the next call.
     virtual const MousePointer& GetMousePointerEventData(int id);
 
-    // The parts of `Process`. The first three return whether the selected object took the event.
+    // The parts of `Process`. Those that send return whether the selected object took the event.
     SceneObject* FindKeyReceiver() const;
     bool SendUpdateEvent();
-    bool SendMoveEvent();
-    bool SendSubmitOrCancelEvent();
+    /// All that keys and controllers do, after the update event.
+    void ProcessKeys();
     /// The fingers, or the mouse while nobody touches the screen.
     void ProcessPointers();
     /// As `GetMousePointerEventData` tells, whether there is a mouse or not.
@@ -71,6 +71,8 @@ private:
     double nextMove = 0;
     std::optional<Vector2> lastTouch; ///< until the mouse moves
 
+    bool SendMoveEvent(bool isTyping);
+    bool SendSubmitOrCancelEvent();
     void ProcessTouches();
     void Process(Pointer& pointer, Vector2 position, PressState state);
     void Hover(PointerEvent& event, SceneObject* over);

@@ -270,8 +270,11 @@ public:
     void AutoSelect();
     void Select(const std::string& elementName, int slot = 0);
     void Select(MenuElement* element, int slot = 0);
-    /// On the canvas.
+    /// On the canvas. The designer may want none until the player pushes somewhere.
     engine::SceneObject* GetObjectToSelect() const;
+    engine::SceneObject* GetFirstObject() const;
+    /// In place of one that is hidden now.
+    engine::SceneObject* GetObjectToSelectNear(const engine::SceneObject& hidden) const;
 
     // --- The GUI pass, around the elements ---
 

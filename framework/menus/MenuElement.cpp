@@ -45,7 +45,8 @@ void MenuElement::OnMenuTurnOn(Menu* menu)
 
 void MenuElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
 {
-    if (!menu || menu->ignoreMouseClicks) return;
+    // Its canvas may outlast it for a frame.
+    if (!menu || menu->ignoreMouseClicks || menu->IsOff()) return;
 
     if (PlayerInput* input = KickStarter::playerInput())
     {

@@ -133,12 +133,6 @@ void MenuListElement::SetUIInteractableState(bool state)
 void MenuListElement::OnHideSelected(int slot)
 {
     EventManager::Call_OnHideSelectedElement(parentMenu.Get(), this, slot);
-    if (!parentMenu || !parentMenu->IsEnabled() || parentMenu->IsFadingOut()) return;
-
-    // The selection goes on to what is next to it.
-    PlayerMenus& menus = *KickStarter::playerMenus();
-    if (numSlots > 0 && IsVisible()) menus.SelectUIElement(GetObjectToSelect(std::min(slot, numSlots - 1)));
-    else menus.FindFirstSelectedElement();
 }
 
 } // namespace Vel

@@ -162,16 +162,20 @@ void Menu::Select(MenuElement* element, int slot)
     if (IsEngineUI() && IsEnabled()) KickStarter::playerMenus()->SelectUIElement(element->GetObjectToSelect(slot));
 }
 
+engine::SceneObject* Menu::GetFirstObject() const
+{
+    for (const auto& element : elements)
+    {
+        engine::SceneObject* object = element->IsVisible() ? element->GetObjectToSelect(0) : nullptr;
+        if (object) return object;
+    }
+    return nullptr;
+}
+
 engine::SceneObject* Menu::GetObjectToSelect() const
 {
-    if (autoSelectFirstVisibleElement)
-    {
-        for (const auto& element : elements)
-        {
-            engine::SceneObject* object = element->IsVisible() ? element->GetObjectToSelect(0) : nullptr;
-            if (object) return object;
-        }
-    }
+    engine::SceneObject* first = autoSelectFirstVisibleElement ? GetFirstObject() : nullptr;
+    if (first) return first;
     if (firstSelectedElement.empty()) return nullptr;
 
     const MenuElement* element = GetElementWithName(firstSelectedElement);
@@ -179,6 +183,27 @@ engine::SceneObject* Menu::GetObjectToSelect() const
 
     VelDebug::LogWarning("Could not find element " + firstSelectedElement + " in Menu " + title, this);
     return nullptr;
+}
+
+engine::SceneObject* Menu::GetObjectToSelectNear(const engine::SceneObject& hidden) const
+{
+    engine::SceneObject* nearest = nullptr;
+    float shortest = std::numeric_limits<float>::max();
+    for (const MenuElement* element : visibleElements)
+    {
+        for (int slot = 0; slot < element->numSlots; ++slot)
+        {
+            engine::SceneObject* object = element->GetObjectToSelect(slot);
+            if (!object || !object->IsActive()) continue;
+
+            const float distance = Distance(object->transform.GetPosition(), hidden.transform.GetPosition());
+            if (distance >= shortest) continue;
+
+            shortest = distance;
+            nearest = object;
+        }
+    }
+    return nearest;
 }
 
 } // namespace Vel

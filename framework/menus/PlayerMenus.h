@@ -312,7 +312,8 @@ private:
     static bool CanElementBeDroppedOnto(const MenuElement& element);
     void OnMouseOverMenu(Menu* menu, MenuElement* element, int slot);
     void CheckForDirectNav();
-    /// Whoever has a mouse may take to the keys in a menu that holds the game up.
+    void KeepSelection(const Menu& menu);
+    /// Where nothing is selected yet. Whoever has a mouse may take to the keys in a menu that holds the game up.
     void SelectByFirstKey();
     engine::Routine SelectInNextFrame(engine::Ref<engine::SceneObject> object);
 

@@ -51,6 +51,7 @@ void PlayerMenus::UpdateElements(Menu& menu, int language)
         for (int slot = 0; slot < element->numSlots; ++slot)
             UpdateSlot(menu, *element, slot, language, gameState);
     }
+    KeepSelection(menu);
     menu.LayOutIfRequested();
 }
 

@@ -222,7 +222,8 @@ bool PlayerMenus::SlotIsInteractive(const Menu& menu, const MenuElement& element
     const bool hasMouse = settings.inputMethod == InputMethod::MouseAndKeyboard;
     if (settings.IsTouchScreen() || (hasMouse && !followsKeys)) return isUnderPointer();
 
-    if (menu.IsEngineUI()) return element.IsSelectedByEventSystem(slot) || (!followsKeys && isUnderPointer());
+    // What was pressed before may still be selected, but means nothing to a cursor.
+    if (menu.IsEngineUI()) return followsKeys ? element.IsSelectedByEventSystem(slot) : isUnderPointer();
 
     const MenuManager& manager = *KickStarter::menuManager();
     const bool isSelected = menu.selected_element.Get() == &element && menu.selected_slot == slot;
@@ -259,7 +260,12 @@ bool PlayerMenus::IsPointerOverEngineUI() const
 {
     const PlayerInput* input = KickStarter::playerInput();
     if (!eventSystem || !input) return false;
-    if (!KickStarter::settingsManager()->IsTouchScreen()) return engine::EventSystem::IsPointerOver();
+    switch (KickStarter::settingsManager()->inputMethod)
+    {
+    case InputMethod::MouseAndKeyboard: return engine::EventSystem::IsPointerOver();
+    case InputMethod::KeyboardOrController: return !engine::EventSystem::Raycast(input->GetMousePosition()).empty();
+    case InputMethod::TouchScreen: break;
+    }
     return input->InputTouchCount() > 0 && engine::EventSystem::IsPointerOver(input->InputTouchFinger(0));
 }
 
@@ -289,18 +295,32 @@ void PlayerMenus::SelectByFirstKey()
 {
     const MenuManager* manager = KickStarter::menuManager();
     const PlayerInput* input = KickStarter::playerInput();
-    if (!ArePauseMenusOn() || !eventSystem || !input || IsEventSystemSelectingObject()) return;
+    if (!eventSystem || !input || IsEventSystemSelectingObject()) return;
 
     const bool isPushing = input->InputGetAxisRaw(manager->horizontalInputAxis) != 0 ||
                            input->InputGetAxisRaw(manager->verticalInputAxis) != 0;
     if (!isPushing) return;
 
+    const GameState gameState = KickStarter::stateHandler()->gameState();
     const MenuList all = AllMenus();
-    const auto menu =
-        std::find_if(all.rbegin(), all.rend(),
-                     [](const Menu* menu) { return menu->IsEngineUI() && menu->IsOn() && menu->IsBlocking(); });
-    engine::SceneObject* object = menu == all.rend() ? nullptr : (*menu)->GetObjectToSelect();
-    if (object) SelectUIElement(object);
+    const auto followsKeys = [&](const Menu* menu) {
+        return menu->IsEngineUI() && menu->IsOn() &&
+               (menu->IsBlocking() || menu->CanCurrentlyKeyboardControl(gameState));
+    };
+    const auto menu = std::find_if(all.rbegin(), all.rend(), followsKeys);
+    if (menu == all.rend()) return;
+
+    engine::SceneObject* object = (*menu)->GetObjectToSelect();
+    SelectUIElement(object ? object : (*menu)->GetFirstObject());
+}
+
+/// What was selected on the canvas may be hidden now, and would hear no key.
+void PlayerMenus::KeepSelection(const Menu& menu)
+{
+    const engine::SceneObject* selected = eventSystem ? eventSystem->GetSelected() : nullptr;
+    const engine::Canvas* canvas = menu.RuntimeCanvas();
+    const bool isHidden = selected && canvas && canvas->Owner().IsActive() && !selected->IsActive();
+    if (isHidden && selected->IsChildOf(canvas->Owner())) SelectUIElement(menu.GetObjectToSelectNear(*selected));
 }
 
 void PlayerMenus::FindFirstSelectedElement(const Menu* menuToIgnore, bool ignoreIfAlreadySelectingMenu)
@@ -333,7 +353,7 @@ engine::Routine PlayerMenus::SelectInNextFrame(engine::Ref<engine::SceneObject> 
 {
     if (eventSystem) eventSystem->SetSelected(nullptr);
     co_await engine::NextFrame();
-    if (eventSystem) eventSystem->SetSelected(object);
+    if (eventSystem && object && object->IsActive()) eventSystem->SetSelected(object);
 }
 
 bool PlayerMenus::DeselectEventSystemMenu(const Menu* menu)

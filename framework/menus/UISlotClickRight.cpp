@@ -14,7 +14,12 @@ namespace Vel
 
 void UISlotClickRight::OnFrame()
 {
-    if (menuElement && IsRightClicked()) menuElement->ProcessClick(menu, slot, MouseState::RightClick);
+    if (IsUsable() && IsRightClicked()) menuElement->ProcessClick(menu, slot, MouseState::RightClick);
+}
+
+bool UISlotClickRight::IsUsable() const
+{
+    return menuElement && menu && !menu->IsOff();
 }
 
 bool UISlotClickRight::IsRightClicked() const
@@ -29,7 +34,7 @@ bool UISlotClickRight::IsRightClicked() const
 
 void UISlotClickRight::OnPointerClick(engine::PointerEvent& event)
 {
-    if (menuElement && event.button == engine::PointerButton::Right &&
+    if (IsUsable() && event.button == engine::PointerButton::Right &&
         KickStarter::settingsManager()->defaultMouseClicks)
         menuElement->ProcessClick(menu, slot, MouseState::RightClick);
 }

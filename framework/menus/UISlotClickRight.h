@@ -16,6 +16,7 @@ protected:
     void OnFrame() override;
 
 private:
+    bool IsUsable() const;
     bool IsRightClicked() const;
 };
 

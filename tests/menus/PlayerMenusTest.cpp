@@ -5,6 +5,7 @@
 #include "engine/core/Background.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/InvInstance.h"
@@ -323,6 +324,23 @@ TEST_F(PlayerMenusTest, SavingHasToWait)
     const engine::LogCapture log;
     EXPECT_TRUE(menus.IsSavingLocked(nullptr, true));
     EXPECT_TRUE(log.Contains("saving has been manually locked"));
+}
+
+TEST_F(PlayerMenusTest, TheSelectionLeavesAControlThatIsHidden)
+{
+    Menu& designed = DesignCanvas("Question");
+    designed.pauseWhenEnabled = designed.autoSelectFirstVisibleElement = true;
+    UseKeys();
+    Build();
+    Menu& question = Get("Question");
+    question.TurnOn();
+    Run(0.1);
+
+    engine::SceneObject* yes = question.GetElementWithName("Yes")->GetObjectToSelect(0);
+    ASSERT_EQ(menus.eventSystem->GetSelected(), yes);
+    yes->SetActive(false);
+    Run(0.1);
+    EXPECT_EQ(menus.eventSystem->GetSelected(), question.GetElementWithName("No")->GetObjectToSelect(0));
 }
 
 /// Whatever happens to menus, what is seen and what holds the game follows from which of them are on.

@@ -31,8 +31,9 @@ void OptionalMouseInputModule::Process()
 {
     allowMouseInput = !CanDirectlyControlMenus();
 
-    const bool isTaken = SendUpdateEvent();
-    if (GetEventSystem().sendsNavigation && !isTaken && !SendMoveEvent()) SendSubmitOrCancelEvent();
+    // During the game keys are for the scene, not for a control that was pressed before.
+    if (allowMouseInput && KickStarter::stateHandler()->IsInGameplay()) SendUpdateEvent();
+    else ProcessKeys();
     if (allowMouseInput) ProcessPointers();
 }
 

@@ -112,8 +112,9 @@ bool MenuButton::ProcessContinuousClick(Menu* menu, MouseState mouseState)
     }
     if (buttonClickType != Vel_ButtonClickType::SimulateInput) return false;
 
-    const bool clicksOnce = GetUIElement(0) && uiPointerState == UIPointerState::PointerClick;
-    if (!clicksOnce) SimulateInput();
+    // A button that went down in every frame would open a menu and close it again.
+    const bool isButton = GetUIElement(0) || simulateInput == SimulateInputType::Button;
+    if (!isButton || uiPointerState != UIPointerState::PointerClick) SimulateInput();
     return true;
 }
 

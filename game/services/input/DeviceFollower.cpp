@@ -1,12 +1,9 @@
 #include "game/services/input/DeviceFollower.h"
-#include "engine/canvas/EventSystem.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/Register.h"
 #include "interaction/input/PlayerInput.h"
-#include "kernel/GameState.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
-#include "kernel/StateHandler.h"
 #include "menus/MenuManager.h"
 #include "menus/PlayerMenus.h"
 
@@ -22,11 +19,6 @@ void DeviceFollower::OnFrame()
     const bool isInUse = Vel::KickStarter::settingsManager()->inputMethod == Vel::InputMethod::KeyboardOrController;
     const bool isPointerUsed = IsPointerUsed();
     if (isInUse ? isPointerUsed : IsControllerUsed()) UseController(!isInUse);
-
-    // Keys and buttons are for the scene then, not for a control that was pressed before.
-    engine::EventSystem* events = engine::EventSystem::GetCurrent();
-    const Vel::StateHandler* state = Vel::KickStarter::stateHandler();
-    if (events && state && state->gameState() == Vel::GameState::Normal) events->SetSelected(nullptr);
 }
 
 bool DeviceFollower::IsControllerUsed()

@@ -34,7 +34,10 @@ protected:
         std::vector<engine::Button*> buttons;
         design.uiSlots.resize(count);
         for (UISlot& slot : design.uiSlots)
-            buttons.push_back(&Tie(slot.uiButtonID, engine::Controls::AddButton(CanvasObject(), {}, {100, 20}, "")));
+        {
+            const engine::Vector2 place(0, static_cast<float>(buttons.size()) * -30);
+            buttons.push_back(&Tie(slot.uiButtonID, engine::Controls::AddButton(CanvasObject(), place, {100, 20}, "")));
+        }
         return buttons;
     }
 
