@@ -76,6 +76,14 @@ std::string ConstantID::SaveData()
     return {};
 }
 
+int ConstantID::CountParents() const
+{
+    int count = 0;
+    for (const engine::SceneObject* parent = Owner().GetParent(); parent; parent = parent->GetParent())
+        ++count;
+    return count;
+}
+
 void ConstantID::SetManualID(int id)
 {
     constantID = id;

@@ -16,6 +16,7 @@
 #include "navigation/PlayerStart.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/SaveSystem.h"
+#include "persistence/remember/RememberMoveable.h"
 #include "persistence/remember/RememberSceneItem.h"
 #include "persistence/remember/RememberTransform.h"
 #include "scripting/ActionListManager.h"
@@ -153,7 +154,14 @@ RememberTransform* FindRecorder(const TransformData& record, const engine::Scene
     return remember || !record.parentIsPlayer ? remember : ConstantID::GetComponent<RememberTransform>(record.objectID);
 }
 
-void RestoreTransforms(std::vector<TransformData> records, const std::vector<int>& newObjects, engine::Scene& scene)
+struct PlacedObject
+{
+    engine::Ref<RememberTransform> remember;
+    TransformData record;
+};
+
+std::vector<PlacedObject> RestoreTransforms(std::vector<TransformData> records, const std::vector<int>& newObjects,
+                                            engine::Scene& scene)
 {
     std::erase_if(records, &HasLeftWithPlayer);
     std::unordered_map<int, bool> isKept;
@@ -169,6 +177,7 @@ void RestoreTransforms(std::vector<TransformData> records, const std::vector<int
 
     std::ranges::stable_sort(records, {}, &TransformData::loadOrder);
     std::vector<engine::SceneObject*> templates;
+    std::vector<PlacedObject> placed;
     for (const TransformData& record : records)
     {
         RememberTransform* remember = FindRecorder(record, scene);
@@ -178,6 +187,34 @@ void RestoreTransforms(std::vector<TransformData> records, const std::vector<int
         remember->LoadTransformData(record);
         // It may have come out of the hands of a player, who is kept across scenes.
         if (!remember->Owner().GetParent()) engine::scenes.Move(remember->Owner(), scene);
+        placed.push_back({remember, record});
+    }
+    return placed;
+}
+
+/// Players record how the things are that they hold, which have come into their hands only now.
+engine::Routine RestoreHeldObjects(std::vector<PlacedObject> placed)
+{
+    for (const auto& [remember, record] : placed)
+    {
+        const Player* holder =
+            record.parentIsPlayer && remember ? remember->Owner().GetComponentInParents<Player>() : nullptr;
+        const PlayerData* holderData = holder ? KickStarter::saveSystem()->GetPlayerData(holder->ID()) : nullptr;
+        if (!holderData) continue;
+        co_await Remember::RestoreAll(remember->Owner().GetComponentsInChildren<Remember>(),
+                                      holderData->playerScriptData);
+    }
+}
+
+/// Whoever holds or carries others has taken them along to the place that its own recorder knew.
+void PlaceOnParents(std::vector<PlacedObject> placed)
+{
+    std::erase_if(placed, [](const PlacedObject& object)
+                  { return !object.remember || object.remember->GetComponent<RememberMoveable>(); });
+    std::ranges::stable_sort(placed, {}, [](const PlacedObject& object) { return object.remember->CountParents(); });
+    for (const auto& [remember, record] : placed)
+    {
+        if (remember->Owner().GetParent()) remember->LoadTransformData(record);
     }
 }
 
@@ -197,13 +234,15 @@ engine::Routine LevelStorage::LoadSceneData(SingleLevelData levelData, engine::R
     }
     const std::vector<int> newObjects = FindNewObjects(levelData, scene);
     RestoreSceneItems(levelData.allSceneItemSpawnData, newObjects, *scene);
-    RestoreTransforms(levelData.allTransformData, newObjects, *scene);
+    const std::vector<PlacedObject> placed = RestoreTransforms(levelData.allTransformData, newObjects, *scene);
     KickStarter::stateHandler()->IgnoreNavMeshCollisions();
 
     std::vector<Remember*> remembers = ConstantID::GetComponents<Remember>(scene);
     std::erase_if(remembers,
                   [](const Remember* remember) { return !remember->IsActiveAndEnabled() || remember->IsOfPlayer(); });
     co_await Remember::RestoreAll(std::move(remembers), std::move(levelData.allScriptData));
+    co_await RestoreHeldObjects(placed);
+    PlaceOnParents(placed);
 }
 
 // --- What isn't of one scene ---

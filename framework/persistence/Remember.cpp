@@ -35,7 +35,8 @@ engine::Routine Remember::RestoreAll(std::vector<Remember*> remembers, std::vect
         for (Remember* remember : found->second)
             pairs.emplace_back(remember, &record);
     }
-    std::ranges::stable_sort(pairs, {}, [](const auto& pair) { return pair.first->LoadOrder(); });
+    std::ranges::stable_sort(
+        pairs, {}, [](const auto& pair) { return std::pair(pair.first->LoadOrder(), pair.first->CountParents()); });
 
     for (const auto& [remember, record] : pairs)
     {
