@@ -30,6 +30,20 @@
 namespace Vel
 {
 
+void LevelStorage::OnEnabled()
+{
+    Listen(engine::scenes.loaded, &LevelStorage::OnSceneLoaded);
+}
+
+/// Before a script begins the sub-scene. When it became known, its recorders weren't there yet.
+void LevelStorage::OnSceneLoaded(engine::Scene& scene)
+{
+    for (SubScene* subScene : KickStarter::sceneChanger()->SubScenes())
+    {
+        if (subScene->GetScene() == &scene) return void(StartRoutine(ReturnSubSceneData(subScene)));
+    }
+}
+
 engine::Routine LevelStorage::ReturnCurrentLevelData()
 {
     NoteObjects(SceneChanger::CurrentScene());

@@ -3,11 +3,9 @@
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
 #include "engine/reflect/Register.h"
-#include "interaction/dragging/Moveable.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
-#include "persistence/MoveableData.h"
 #include "persistence/Serializer.h"
 #include "persistence/remember/RememberNPC.h"
 #include "persistence/remember/RememberSceneItem.h"
@@ -38,12 +36,11 @@ TransformData RememberTransform::SaveTransformData() const
 
     const engine::Transform& transform = GetTransform();
     const bool isGlobal = transformSpace == GlobalLocal::Global;
-    engine::Vector3 position = isGlobal ? transform.GetPosition() : transform.GetLocalPosition();
+    const engine::Vector3 position = isGlobal ? transform.GetPosition() : transform.GetLocalPosition();
     engine::Vector3 angles = isGlobal ? transform.GetEuler() : transform.GetLocalEuler();
     const auto* character = GetComponent<Char>();
     if (isGlobal && character) angles = character->TransformRotation().ToEuler();
-    engine::Vector3 scale = transform.GetLocalScale();
-    if (const auto* moveable = GetComponent<Moveable>()) FindGoal(*moveable, position, angles, scale);
+    const engine::Vector3 scale = transform.GetLocalScale();
     data.LocX = position.x, data.LocY = position.y, data.LocZ = position.z;
     data.RotX = angles.x, data.RotY = angles.y, data.RotZ = angles.z;
     data.ScaleX = scale.x, data.ScaleY = scale.y, data.ScaleZ = scale.z;
@@ -53,19 +50,6 @@ TransformData RememberTransform::SaveTransformData() const
     data.linkedTemplateID = data.bringBack ? linkedTemplateID : 0;
     if (saveParent) SaveParent(data);
     return data;
-}
-
-/// Nobody would move it on from half-way.
-void RememberTransform::FindGoal(const Moveable& moveable, engine::Vector3& position, engine::Vector3& angles,
-                                 engine::Vector3& scale) const
-{
-    MoveableData goal;
-    moveable.SaveData(goal, transformSpace == GlobalLocal::Global);
-    const engine::Vector3 turned(goal.RotX, goal.RotY, goal.RotZ);
-    if (moveable.IsMoving(TransformType::Translate)) position = {goal.LocX, goal.LocY, goal.LocZ};
-    if (moveable.IsMoving(TransformType::Rotate))
-        angles = goal.doEulerRotation ? turned : engine::Quaternion(goal.RotX, goal.RotY, goal.RotZ, goal.RotW).ToEuler();
-    if (moveable.IsMoving(TransformType::Scale)) scale = {goal.ScaleX, goal.ScaleY, goal.ScaleZ};
 }
 
 bool RememberTransform::IsHeldBy(const Char& character) const

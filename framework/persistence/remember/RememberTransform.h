@@ -7,7 +7,6 @@ namespace Vel
 {
 
 class Char;
-class Moveable;
 
 /// Records where an object is, whose child it is, and whether it is there at all. Its records come before those of all
 /// recorders.
@@ -35,8 +34,6 @@ public:
     void LoadTransformData(const TransformData& data);
 
 private:
-    void FindGoal(const Moveable& moveable, engine::Vector3& position, engine::Vector3& angles,
-                  engine::Vector3& scale) const;
     void SaveParent(TransformData& data) const;
     void LoadParent(const TransformData& data);
     void PutIntoHand(Char* character, const TransformData& data);
