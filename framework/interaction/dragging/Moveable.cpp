@@ -264,7 +264,8 @@ void Moveable::PlaceAtEnd()
     engine::Transform& own = GetTransform();
     if (position.IsRunning()) own.SetPosition(GetTargetPosition());
     if (rotation.IsRunning() && isEulerRotation) SetAngles(endAngles, rotation.isInWorldSpace);
-    else if (rotation.IsRunning()) own.SetRotation(rotation.isInWorldSpace ? endRotation : GetParentRotation() * endRotation);
+    else if (rotation.IsRunning())
+        own.SetRotation(rotation.isInWorldSpace ? endRotation : GetParentRotation() * endRotation);
     if (scale.IsRunning()) own.SetLocalScale(endScale);
 }
 

@@ -11,9 +11,9 @@ struct TrackMove
     REFLECT_VALUE(TrackMove, targetValue, speed, blockLayers, snapID)
 
     float targetValue = 0;
-    float speed = 0;                    ///< 0 for none
+    float speed = 0;                   ///< 0 for none
     engine::LayerMask blockLayers = 0; ///< of what it ends at
-    int snapID = -1;                    ///< the region that it leads to; -1 for none
+    int snapID = -1;                   ///< the region that it leads to; -1 for none
 };
 
 } // namespace Vel
