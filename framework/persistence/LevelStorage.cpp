@@ -84,7 +84,7 @@ void LevelStorage::NoteObjects(const engine::Scene* scene)
         objects.push_back(remember->constantID);
     for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(scene))
     {
-        if (remember->saveScenePresence) objects.push_back(remember->constantID);
+        if (remember->saveScenePresence && !remember->IsOfPlayer()) objects.push_back(remember->constantID);
     }
 }
 

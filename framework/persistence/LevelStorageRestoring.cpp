@@ -1,4 +1,5 @@
 #include "characters/Player.h"
+#include "characters/PlayerTemplate.h"
 #include "characters/SortingMap.h"
 #include "characters/TintMap.h"
 #include "engine/animation/Animator.h"
@@ -9,6 +10,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "kernel/SubScene.h"
 #include "kernel/VelDebug.h"
@@ -153,9 +155,36 @@ RememberTransform* SpawnObject(const TransformData& record, std::vector<engine::
     return nullptr;
 }
 
-/// Outside a load, what the player held when leaving the scene has gone with him.
-bool HasLeftWithPlayer(const TransformData& record)
+/// Whose record says that he holds it, if the game can switch between players.
+const PlayerTemplate* FindHolder(int constantID)
 {
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    if (settings.playerSwitching != PlayerSwitching::Allow) return nullptr;
+
+    for (const auto& player : settings.players)
+    {
+        const PlayerData* playerData = player ? KickStarter::saveSystem()->GetPlayerData(player->ID) : nullptr;
+        if (playerData && std::ranges::count(playerData->attachmentPointDatas, constantID,
+                                             &AttachmentPointData::heldSceneItemConstantID))
+            return player.get();
+    }
+    return nullptr;
+}
+
+/// What a player holds is where he is. He may be here, and take it from the scene.
+bool HasLeftWithPlayer(TransformData& record)
+{
+    if (const PlayerTemplate* holder = record.parentIsPlayer ? FindHolder(record.objectID) : nullptr)
+    {
+        record.parentPlayerID = holder->ID;
+        const Player* player = holder->GetSceneInstance();
+        return !player ||
+               std::ranges::any_of(
+                   player->attachmentPoints, [&](const AttachmentPoint& point)
+                   { return point.heldObject && ConstantID::HasNumber(*point.heldObject, record.objectID); });
+    }
+
+    // Outside a load, what the player held when leaving the scene has gone with him.
     const Player* player = KickStarter::player();
     return record.parentIsPlayer && record.parentPlayerID < 0 && player && !player->IsLocalPlayer() &&
            !KickStarter::saveSystem()->IsLoadUnderWay();
@@ -185,7 +214,7 @@ std::vector<PlacedObject> RestoreTransforms(std::vector<TransformData> records, 
         isKept[record.objectID] = !record.savePrevented;
     for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(&scene))
     {
-        if (remember->saveScenePresence && !isKept[remember->constantID])
+        if (remember->saveScenePresence && !remember->IsOfPlayer() && !isKept[remember->constantID])
             KickStarter::sceneChanger()->ScheduleForDeletion(&remember->Owner());
     }
 

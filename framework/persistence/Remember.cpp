@@ -1,5 +1,4 @@
 #include "persistence/Remember.h"
-#include "characters/Player.h"
 #include "engine/reflect/Register.h"
 #include <algorithm>
 #include <unordered_map>
@@ -13,12 +12,6 @@ engine::Routine Remember::LoadDataCo(std::string text)
 {
     LoadData(text);
     co_return;
-}
-
-bool Remember::IsOfPlayer() const
-{
-    const auto* player = Owner().GetComponentInParents<Player>();
-    return player && !player->IsLocalPlayer();
 }
 
 engine::Routine Remember::RestoreAll(std::vector<Remember*> remembers, std::vector<ScriptData> records)
