@@ -1,4 +1,5 @@
 #include "actions/player/ActionPlayerSwitch.h"
+#include "characters/Player.h"
 #include "engine/app/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
@@ -189,6 +190,35 @@ TEST_F(SavedDeedsTest, WhatHangsTogetherStaysTogether)
             Do(deed);
         Save();
         CompareWithLoadedGame({});
+    }
+}
+
+TEST_F(SavedDeedsTest, WhatAPlayerHoldsIsWhereThatPlayerIs)
+{
+    const auto findHolder = []() -> std::string
+    {
+        const engine::SceneObject* lantern = engine::scenes.FindObject("Lantern");
+        const Player* holder = lantern ? lantern->GetComponentInParents<Player>() : nullptr;
+        return holder ? holder->Owner().name : "nobody";
+    };
+    const std::pair<const char*, std::vector<Deed>> stories[] = {
+        {"Anna", {{"yard"}, {"Take the lantern"}, {"Ben"}, {"yard"}}},
+        {"Ben",
+         {{"yard"}, {"Ask Ben along"}, {"Ben"}, {"Take the lantern"}, {"Anna"}, {"Ask Ben along"}, {"workshop"}}},
+        {"Ben",
+         {{"yard"}, {"Ask Ben along"}, {"Ben"}, {"Take the lantern"}, {"Anna"}, {"Send Ben away"}, {"workshop"}}},
+    };
+    for (const auto& [holder, story] : stories)
+    {
+        SCOPED_TRACE(story[story.size() - 2].name);
+        Start();
+        for (const Deed& deed : story)
+            Do(deed);
+        EXPECT_EQ(findHolder(), holder);
+        Save();
+        Start();
+        Load();
+        EXPECT_EQ(findHolder(), holder) << "after it was loaded";
     }
 }
 
