@@ -4,6 +4,7 @@
 #include "engine/scene/Scenes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
 #include "persistence/LoadingGame.h"
 #include "persistence/PlayerData.h"
@@ -28,6 +29,8 @@ int GetCameraID(const _Camera& camera)
 
 void MainCamera::SaveData(PlayerData& playerData)
 {
+    // A script that has just ended may have changed it.
+    if (KickStarter::stateHandler()->IsInGameplay()) UpdateLastGameplayCamera();
     if (lastNavCamera) playerData.lastNavCamera = GetCameraID(*lastNavCamera);
     if (lastNavCamera2) playerData.lastNavCamera2 = GetCameraID(*lastNavCamera2);
 

@@ -14,9 +14,21 @@
 #include "persistence/PlayerData.h"
 #include "persistence/Serializer.h"
 #include "persistence/remember/RememberSceneItem.h"
+#include "persistence/remember/RememberTransform.h"
+#include "scripting/AssetLoader.h"
 
 namespace Vel
 {
+
+/// By which the object can be made again elsewhere; 0 when it can't.
+static int GetNumberOfHeld(const engine::SceneObject* object)
+{
+    if (!object) return 0;
+    if (const auto* item = object->GetComponent<RememberSceneItem>()) return item->constantID;
+
+    const auto* remember = object->GetComponent<RememberTransform>();
+    return remember && remember->saveParent && remember->saveScenePresence ? remember->constantID : 0;
+}
 
 // --- Into a record ---
 
@@ -53,10 +65,7 @@ void Player::SaveData(PlayerData& playerData)
 
     playerData.attachmentPointDatas.clear();
     for (const AttachmentPoint& point : attachmentPoints)
-    {
-        const auto* item = point.heldObject ? point.heldObject->GetComponent<RememberSceneItem>() : nullptr;
-        playerData.attachmentPointDatas.push_back({point.ID, item ? item->constantID : 0});
-    }
+        playerData.attachmentPointDatas.push_back({point.ID, GetNumberOfHeld(point.heldObject)});
 
     const LevelStorage* storage = KickStarter::levelStorage();
     if (!IsLocalPlayer() && Owner().IsActive()) storage->SavePlayerData(*this, playerData);
@@ -104,6 +113,19 @@ void Player::OnBeforeLoading(SaveFile* /*saveFile*/)
     }
 }
 
+/// The template of what isn't in the scene, from which the player would take it.
+static const engine::SceneObject* FindAbsent(int constantID)
+{
+    if (ConstantID::GetComponent(constantID)) return nullptr;
+
+    for (const engine::SceneObject* original : AssetLoader::GetSaveableTemplates())
+    {
+        const auto* remember = original->GetComponent<RememberTransform>();
+        if (remember && remember->constantID == constantID) return original;
+    }
+    return nullptr;
+}
+
 std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> Player::MakeHeldItems(const PlayerData& playerData)
 {
     std::vector<AttachmentPointData> records = playerData.attachmentPointDatas;
@@ -125,10 +147,12 @@ std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> Player::MakeHeldIt
             const auto instance = data ? InvInstance::LoadData(data->invInstanceData) : nullptr;
             if (InvInstance::IsValid(instance.get())) item = instance->invItem;
         }
-        if (!item || !item->linkedTemplate) continue;
+        const engine::SceneObject* original =
+            item ? item->linkedTemplate.Get() : FindAbsent(record.heldSceneItemConstantID);
+        if (!original) continue;
 
-        engine::SceneObject& object = engine::scenes.Instantiate(*item->linkedTemplate, &point->transform->Owner());
-        object.name = item->linkedTemplate->name;
+        engine::SceneObject& object = engine::scenes.Instantiate(*original, &point->transform->Owner());
+        object.name = original->name;
         object.transform.SetLocalPosition({});
         object.transform.SetLocalEuler({});
         ConstantID::Renumber(object, record.heldSceneItemConstantID);

@@ -82,7 +82,10 @@ engine::Routine PlayerSpawner::PreparePlayer()
     else if (settings->movementMethod != MovementMethod::None)
         VelDebug::LogWarning("No Player found - this can be assigned in the Settings Manager.");
 
-    co_await saves->SpawnFollowingPlayers();
+    // A saved game says where each of them is.
+    const LoadingGame reason = saves->loadingGame();
+    const bool isOfSave = reason == LoadingGame::InSameScene || reason == LoadingGame::InNewScene;
+    if (!isOfSave) co_await saves->SpawnFollowingPlayers();
 }
 
 /// The scene's own player goes first, before one who has come from another scene.

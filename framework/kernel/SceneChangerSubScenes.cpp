@@ -1,5 +1,6 @@
 #include "engine/core/Text.h"
 #include "engine/gui/Gui.h"
+#include "events/EventManager.h"
 #include "kernel/EngineVersionHandler.h"
 #include "kernel/KickStarter.h"
 #include "kernel/MultiSceneChecker.h"
@@ -105,7 +106,6 @@ void SceneChanger::RegisterSubScene(SubScene* subScene)
 
     subScenes.emplace_back(subScene);
     KickStarter::saveSystem()->SaveNonPlayerData(false);
-    StartRoutine(KickStarter::levelStorage()->ReturnSubSceneData(subScene));
 }
 
 void SceneChanger::UnregisterSubScene(const SubScene* subScene)
@@ -142,11 +142,15 @@ void SceneChanger::OnActiveSceneChanged(engine::Scene* oldScene, engine::Scene* 
 
     if (SubScene* subScene = EngineVersionHandler::GetSceneInstance<SubScene>(newScene)) subScene->MakeMain();
 
-    // The old main scene may stay open beside the new one.
+    // The old main scene may stay open beside the new one, and goes on as it is.
     if (!oldScene || (!SceneInfo::ScenesGoByName() && !FindBuildScene(oldScene->GetBuildIndex()))) return;
 
     MultiSceneChecker* checker = MultiSceneChecker::GetSceneInstance(oldScene);
-    if (checker) engine::scenes.CreateObject("").AddComponent<SubScene>().Initialise(*checker);
+    if (!checker) return;
+
+    auto& subScene = engine::scenes.CreateObject("").AddComponent<SubScene>();
+    subScene.Initialise(*checker);
+    EventManager::Call_OnAddSubScene(&subScene);
 }
 
 // --- Saving: with each player, the scenes that were open around it ---

@@ -1,4 +1,5 @@
 #include "persistence/ConstantID.h"
+#include "characters/Player.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
@@ -74,6 +75,20 @@ void ConstantID::OnSpawn()
 std::string ConstantID::SaveData()
 {
     return {};
+}
+
+int ConstantID::CountParents() const
+{
+    int count = 0;
+    for (const engine::SceneObject* parent = Owner().GetParent(); parent; parent = parent->GetParent())
+        ++count;
+    return count;
+}
+
+bool ConstantID::IsOfPlayer() const
+{
+    const auto* player = Owner().GetComponentInParents<Player>();
+    return player && !player->IsLocalPlayer();
 }
 
 void ConstantID::SetManualID(int id)

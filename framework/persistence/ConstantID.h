@@ -40,6 +40,11 @@ public:
 
     using engine::Component::GetComponent; // on the same object
 
+    /// What lies on others is placed after them.
+    int CountParents() const;
+    /// Players record what they carry themselves, and take it from scene to scene.
+    bool IsOfPlayer() const;
+
     /// Whether one of the object's components has it.
     static bool HasNumber(const engine::SceneObject& object, int id);
 

@@ -3,6 +3,7 @@
 #include "characters/SortingMap.h"
 #include "characters/TintMap.h"
 #include "engine/reflect/Register.h"
+#include "interaction/dragging/Moveable.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
@@ -76,15 +77,20 @@ void LevelStorage::RemoveDataFromCurrentLevelData(int constantID)
 void LevelStorage::NoteObjects(const engine::Scene* scene)
 {
     std::erase_if(openedScenes, [](const OpenedScene& opened) { return !opened.scene; });
-    if (std::ranges::any_of(openedScenes, [=](const OpenedScene& opened) { return opened.scene == scene; })) return;
+    if (HasBegun(scene)) return;
 
     std::vector<int>& objects = openedScenes.emplace_back(OpenedScene{scene, {}}).objects;
     for (const RememberSceneItem* remember : ConstantID::GetComponents<RememberSceneItem>(scene))
         objects.push_back(remember->constantID);
     for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(scene))
     {
-        if (remember->saveScenePresence) objects.push_back(remember->constantID);
+        if (remember->saveScenePresence && !remember->IsOfPlayer()) objects.push_back(remember->constantID);
     }
+}
+
+bool LevelStorage::HasBegun(const engine::Scene* scene) const
+{
+    return std::ranges::any_of(openedScenes, [=](const OpenedScene& opened) { return opened.scene == scene; });
 }
 
 std::vector<int> LevelStorage::KnownObjectsOf(const engine::Scene* scene) const
@@ -161,6 +167,44 @@ std::vector<RememberTransform*> FindTransforms(const engine::Scene* scene, bool 
     return found;
 }
 
+/// For as long as a scene is stored, all that moves is where its moves lead, with whatever lies on it: nothing would
+/// move it on when the scene opens again.
+class EndedMoves
+{
+public:
+    explicit EndedMoves(const engine::Scene* scene)
+    {
+        for (Moveable* moveable : engine::scenes.FindAll<Moveable>())
+        {
+            if (!moveable->IsMoving() || moveable->GetScene() != scene) continue;
+            const engine::Transform& place = moveable->GetTransform();
+            places.push_back({moveable, place.GetLocalPosition(), place.GetLocalEuler(), place.GetLocalScale()});
+        }
+        for (const Place& place : places)
+            place.moveable->PlaceAtEnd();
+    }
+    ~EndedMoves()
+    {
+        for (const Place& place : places)
+        {
+            engine::Transform& transform = place.moveable->GetTransform();
+            transform.SetLocalPosition(place.position);
+            transform.SetLocalEuler(place.angles);
+            transform.SetLocalScale(place.scale);
+        }
+    }
+    EndedMoves(const EndedMoves&) = delete;
+    EndedMoves& operator=(const EndedMoves&) = delete;
+
+private:
+    struct Place
+    {
+        Moveable* moveable;
+        engine::Vector3 position, angles, scale;
+    };
+    std::vector<Place> places;
+};
+
 template <class T>
 int NumberOf(const engine::Ref<T>& component)
 {
@@ -173,12 +217,15 @@ void LevelStorage::StoreAllOpenLevelData()
 {
     StoreCurrentLevelData();
     for (const SubScene* subScene : KickStarter::sceneChanger()->SubScenes())
-        StoreSubSceneData(*subScene);
+    {
+        if (HasBegun(subScene->GetScene())) StoreSubSceneData(*subScene);
+    }
 }
 
 void LevelStorage::SaveSceneData(const SubScene* subScene)
 {
     const engine::Scene* scene = subScene ? subScene->GetScene() : SceneChanger::CurrentScene();
+    const EndedMoves moves(scene);
     SingleLevelData levelData;
     levelData.sceneNumber = subScene ? subScene->SceneIndex() : SceneChanger::CurrentSceneIndex();
     levelData.sceneName = subScene ? subScene->SceneName() : SceneChanger::CurrentSceneName();

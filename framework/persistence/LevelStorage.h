@@ -54,6 +54,9 @@ public:
     engine::Routine LoadPersistentData(std::vector<ScriptData> records);
     engine::Routine LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records);
 
+protected:
+    void OnEnabled() override;
+
 private:
     /// The objects that an open scene was designed with, and that may be gone one day: by constant ID.
     struct OpenedScene
@@ -63,6 +66,9 @@ private:
     };
     std::vector<OpenedScene> openedScenes;
 
+    void OnSceneLoaded(engine::Scene& scene);
+    /// What is remembered of it is back, and may be stored anew.
+    bool HasBegun(const engine::Scene* scene) const;
     void NoteObjects(const engine::Scene* scene);
     std::vector<int> KnownObjectsOf(const engine::Scene* scene) const;
     /// Those that a new version of the game has added since. They aren't gone, though the record doesn't have them.

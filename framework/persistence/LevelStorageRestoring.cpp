@@ -1,4 +1,5 @@
 #include "characters/Player.h"
+#include "characters/PlayerTemplate.h"
 #include "characters/SortingMap.h"
 #include "characters/TintMap.h"
 #include "engine/animation/Animator.h"
@@ -9,6 +10,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
+#include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "kernel/SubScene.h"
 #include "kernel/VelDebug.h"
@@ -16,6 +18,7 @@
 #include "navigation/PlayerStart.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/SaveSystem.h"
+#include "persistence/remember/RememberMoveable.h"
 #include "persistence/remember/RememberSceneItem.h"
 #include "persistence/remember/RememberTransform.h"
 #include "scripting/ActionListManager.h"
@@ -28,6 +31,20 @@
 
 namespace Vel
 {
+
+void LevelStorage::OnEnabled()
+{
+    Listen(engine::scenes.loaded, &LevelStorage::OnSceneLoaded);
+}
+
+/// Before a script begins the sub-scene. When it became known, its recorders weren't there yet.
+void LevelStorage::OnSceneLoaded(engine::Scene& scene)
+{
+    for (SubScene* subScene : KickStarter::sceneChanger()->SubScenes())
+    {
+        if (subScene->GetScene() == &scene) return void(StartRoutine(ReturnSubSceneData(subScene)));
+    }
+}
 
 engine::Routine LevelStorage::ReturnCurrentLevelData()
 {
@@ -138,9 +155,36 @@ RememberTransform* SpawnObject(const TransformData& record, std::vector<engine::
     return nullptr;
 }
 
-/// Outside a load, what the player held when leaving the scene has gone with him.
-bool HasLeftWithPlayer(const TransformData& record)
+/// Whose record says that he holds it, if the game can switch between players.
+const PlayerTemplate* FindHolder(int constantID)
 {
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    if (settings.playerSwitching != PlayerSwitching::Allow) return nullptr;
+
+    for (const auto& player : settings.players)
+    {
+        const PlayerData* playerData = player ? KickStarter::saveSystem()->GetPlayerData(player->ID) : nullptr;
+        if (playerData && std::ranges::count(playerData->attachmentPointDatas, constantID,
+                                             &AttachmentPointData::heldSceneItemConstantID))
+            return player.get();
+    }
+    return nullptr;
+}
+
+/// What a player holds is where he is. He may be here, and take it from the scene.
+bool HasLeftWithPlayer(TransformData& record)
+{
+    if (const PlayerTemplate* holder = record.parentIsPlayer ? FindHolder(record.objectID) : nullptr)
+    {
+        record.parentPlayerID = holder->ID;
+        const Player* player = holder->GetSceneInstance();
+        return !player ||
+               std::ranges::any_of(
+                   player->attachmentPoints, [&](const AttachmentPoint& point)
+                   { return point.heldObject && ConstantID::HasNumber(*point.heldObject, record.objectID); });
+    }
+
+    // Outside a load, what the player held when leaving the scene has gone with him.
     const Player* player = KickStarter::player();
     return record.parentIsPlayer && record.parentPlayerID < 0 && player && !player->IsLocalPlayer() &&
            !KickStarter::saveSystem()->IsLoadUnderWay();
@@ -153,7 +197,14 @@ RememberTransform* FindRecorder(const TransformData& record, const engine::Scene
     return remember || !record.parentIsPlayer ? remember : ConstantID::GetComponent<RememberTransform>(record.objectID);
 }
 
-void RestoreTransforms(std::vector<TransformData> records, const std::vector<int>& newObjects, engine::Scene& scene)
+struct PlacedObject
+{
+    engine::Ref<RememberTransform> remember;
+    TransformData record;
+};
+
+std::vector<PlacedObject> RestoreTransforms(std::vector<TransformData> records, const std::vector<int>& newObjects,
+                                            engine::Scene& scene)
 {
     std::erase_if(records, &HasLeftWithPlayer);
     std::unordered_map<int, bool> isKept;
@@ -163,12 +214,13 @@ void RestoreTransforms(std::vector<TransformData> records, const std::vector<int
         isKept[record.objectID] = !record.savePrevented;
     for (const RememberTransform* remember : ConstantID::GetComponents<RememberTransform>(&scene))
     {
-        if (remember->saveScenePresence && !isKept[remember->constantID])
+        if (remember->saveScenePresence && !remember->IsOfPlayer() && !isKept[remember->constantID])
             KickStarter::sceneChanger()->ScheduleForDeletion(&remember->Owner());
     }
 
     std::ranges::stable_sort(records, {}, &TransformData::loadOrder);
     std::vector<engine::SceneObject*> templates;
+    std::vector<PlacedObject> placed;
     for (const TransformData& record : records)
     {
         RememberTransform* remember = FindRecorder(record, scene);
@@ -178,6 +230,34 @@ void RestoreTransforms(std::vector<TransformData> records, const std::vector<int
         remember->LoadTransformData(record);
         // It may have come out of the hands of a player, who is kept across scenes.
         if (!remember->Owner().GetParent()) engine::scenes.Move(remember->Owner(), scene);
+        placed.push_back({remember, record});
+    }
+    return placed;
+}
+
+/// Players record how the things are that they hold, which have come into their hands only now.
+engine::Routine RestoreHeldObjects(std::vector<PlacedObject> placed)
+{
+    for (const auto& [remember, record] : placed)
+    {
+        const Player* holder =
+            record.parentIsPlayer && remember ? remember->Owner().GetComponentInParents<Player>() : nullptr;
+        const PlayerData* holderData = holder ? KickStarter::saveSystem()->GetPlayerData(holder->ID()) : nullptr;
+        if (!holderData) continue;
+        co_await Remember::RestoreAll(remember->Owner().GetComponentsInChildren<Remember>(),
+                                      holderData->playerScriptData);
+    }
+}
+
+/// Whoever holds or carries others has taken them along to the place that its own recorder knew.
+void PlaceOnParents(std::vector<PlacedObject> placed)
+{
+    std::erase_if(placed, [](const PlacedObject& object)
+                  { return !object.remember || object.remember->GetComponent<RememberMoveable>(); });
+    std::ranges::stable_sort(placed, {}, [](const PlacedObject& object) { return object.remember->CountParents(); });
+    for (const auto& [remember, record] : placed)
+    {
+        if (remember->Owner().GetParent()) remember->LoadTransformData(record);
     }
 }
 
@@ -197,13 +277,15 @@ engine::Routine LevelStorage::LoadSceneData(SingleLevelData levelData, engine::R
     }
     const std::vector<int> newObjects = FindNewObjects(levelData, scene);
     RestoreSceneItems(levelData.allSceneItemSpawnData, newObjects, *scene);
-    RestoreTransforms(levelData.allTransformData, newObjects, *scene);
+    const std::vector<PlacedObject> placed = RestoreTransforms(levelData.allTransformData, newObjects, *scene);
     KickStarter::stateHandler()->IgnoreNavMeshCollisions();
 
     std::vector<Remember*> remembers = ConstantID::GetComponents<Remember>(scene);
     std::erase_if(remembers,
                   [](const Remember* remember) { return !remember->IsActiveAndEnabled() || remember->IsOfPlayer(); });
     co_await Remember::RestoreAll(std::move(remembers), std::move(levelData.allScriptData));
+    co_await RestoreHeldObjects(placed);
+    PlaceOnParents(placed);
 }
 
 // --- What isn't of one scene ---

@@ -1,4 +1,5 @@
 #pragma once
+#include "interaction/dragging/TrackMove.h"
 #include "persistence/RememberData.h"
 
 namespace Vel
@@ -8,7 +9,7 @@ namespace Vel
 struct MoveableData : RememberData
 {
     REFLECT_RECORD(MoveableData, RememberData, isOn, trackID, trackValue, revolutions, LocX, LocY, LocZ,
-                   doEulerRotation, RotW, RotX, RotY, RotZ, ScaleX, ScaleY, ScaleZ, inWorldSpace)
+                   doEulerRotation, RotW, RotX, RotY, RotZ, ScaleX, ScaleY, ScaleZ, inWorldSpace, trackMove)
 
     bool isOn = false;
     int trackID = 0; ///< constant ID of the track that it is on; 0 for none
@@ -19,6 +20,7 @@ struct MoveableData : RememberData
     float RotW = 0, RotX = 0, RotY = 0, RotZ = 0;
     float ScaleX = 0, ScaleY = 0, ScaleZ = 0;
     bool inWorldSpace = false; ///< of the quaternion
+    TrackMove trackMove;       ///< that is under way
 };
 
 } // namespace Vel

@@ -1,5 +1,4 @@
 #include "persistence/Remember.h"
-#include "characters/Player.h"
 #include "engine/reflect/Register.h"
 #include <algorithm>
 #include <unordered_map>
@@ -13,12 +12,6 @@ engine::Routine Remember::LoadDataCo(std::string text)
 {
     LoadData(text);
     co_return;
-}
-
-bool Remember::IsOfPlayer() const
-{
-    const auto* player = Owner().GetComponentInParents<Player>();
-    return player && !player->IsLocalPlayer();
 }
 
 engine::Routine Remember::RestoreAll(std::vector<Remember*> remembers, std::vector<ScriptData> records)
@@ -35,7 +28,8 @@ engine::Routine Remember::RestoreAll(std::vector<Remember*> remembers, std::vect
         for (Remember* remember : found->second)
             pairs.emplace_back(remember, &record);
     }
-    std::ranges::stable_sort(pairs, {}, [](const auto& pair) { return pair.first->LoadOrder(); });
+    std::ranges::stable_sort(
+        pairs, {}, [](const auto& pair) { return std::pair(pair.first->LoadOrder(), pair.first->CountParents()); });
 
     for (const auto& [remember, record] : pairs)
     {

@@ -23,11 +23,8 @@ public:
     /// The lower ones of a scene are restored first.
     virtual int LoadOrder() const { return 0; }
 
-    /// Players record what they carry themselves, and take it from scene to scene.
-    bool IsOfPlayer() const;
-
-    /// Gives each record to the recorders that have its number, one after the other: by their load order, and then in
-    /// the order of the records.
+    /// Gives each record to the recorders that have its number, one after the other: by their load order, parents
+    /// before their children, and then in the order of the records.
     static engine::Routine RestoreAll(std::vector<Remember*> remembers, std::vector<ScriptData> records);
 };
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Lifecycle.h"
+#include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
@@ -21,6 +22,7 @@
 #include "persistence/iSaveFileHandler.h"
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"
+#include <ranges>
 
 namespace Vel
 {
@@ -90,9 +92,16 @@ void SaveSystem::SaveSaveGame(int saveID, bool overwriteLabel, const std::string
     StartRoutine(PrepareSaveRoutine(saveID, overwriteLabel, newLabel));
 }
 
+/// Beside the open one, which doesn't know of it yet.
+static bool IsAddingScene()
+{
+    const auto count = static_cast<int>(engine::scenes.GetBuildScenes().size());
+    return std::ranges::any_of(std::views::iota(0, count), [](int index) { return engine::scenes.IsAdding(index); });
+}
+
 bool SaveSystem::IsBetweenScenes() const
 {
-    return IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading() || !HasSceneBegun();
+    return IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading() || !HasSceneBegun() || IsAddingScene();
 }
 
 /// On the way to another scene, only of those that go on there.

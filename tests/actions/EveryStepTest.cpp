@@ -202,9 +202,9 @@ protected:
 
     static void ExpectSaved(const Snapshot& played, const Snapshot& before, const Snapshot& loaded)
     {
-        // Others are walked around anew, and sounds that are over make none.
+        // Others are walked around anew, sounds that are over make none, and recorders find what they record.
         static const std::regex passing(
-            R"(\.PolygonCollider\.paths|isTrigger|Paths\.nodes|\.AudioSource\.|SoundData|fadeType|options\.)");
+            R"(\.PolygonCollider\.paths|isTrigger|Paths\.nodes|\.AudioSource\.|SoundData|ToSave|fadeType|options\.)");
         std::string lost;
         for (const std::string& line : engine::Split(played.CompareChanges(before, loaded), "\n"))
         {

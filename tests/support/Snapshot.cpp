@@ -187,6 +187,7 @@ void Snapshot::AddSavedGame()
             const std::string type = record.data.substr(0, record.data.find(','));
             AddText(place + "." + std::to_string(record.objectID) + " " + type, record.data);
         }
+        std::ranges::sort(room.allTransformData, {}, &Vel::TransformData::objectID);
         Add(place, &room, engine::FieldTypeOf<Vel::SingleLevelData>());
     }
     std::erase_if(values, [](const auto& entry) { return entry.first.find("TimeSamples") != std::string::npos; });

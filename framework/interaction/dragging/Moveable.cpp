@@ -259,6 +259,16 @@ void Moveable::EndMovement()
     StopMoving();
 }
 
+void Moveable::PlaceAtEnd()
+{
+    engine::Transform& own = GetTransform();
+    if (position.IsRunning()) own.SetPosition(GetTargetPosition());
+    if (rotation.IsRunning() && isEulerRotation) SetAngles(endAngles, rotation.isInWorldSpace);
+    else if (rotation.IsRunning())
+        own.SetRotation(rotation.isInWorldSpace ? endRotation : GetParentRotation() * endRotation);
+    if (scale.IsRunning()) own.SetLocalScale(endScale);
+}
+
 engine::Vector3 Moveable::GetTargetPosition() const
 {
     if (!position.IsRunning()) return {};

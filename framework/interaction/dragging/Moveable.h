@@ -41,6 +41,8 @@ public:
     void Kill() { StopMoving(); }
     /// It is at once where it was going.
     void EndMovement();
+    /// Only puts the object there: the moves go on, and place it anew in the next frame.
+    void PlaceAtEnd();
 
     bool IsMoving(TransformType transformType) const;
     bool IsMoving() const { return position.IsRunning() || rotation.IsRunning() || scale.IsRunning(); }

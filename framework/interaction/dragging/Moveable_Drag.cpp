@@ -14,6 +14,7 @@
 #include "scripting/Interaction.h"
 
 REGISTER_TYPE(Vel::Moveable_Drag)
+REGISTER_TYPE(Vel::TrackMove)
 
 namespace Vel
 {
@@ -200,7 +201,7 @@ void Moveable_Drag::AutoMoveAlongTrack(float targetValue, float speed, bool remo
 
     if (snapID < 0) canCallSnapEvents = true;
     heldIntensity = 0; // the last drag doesn't pull it back afterwards
-    const AutoMove move = {targetValue, speed / 6000, blockLayers, snapID};
+    const TrackMove move = {targetValue, speed / 6000, blockLayers, snapID};
     const bool isThere = std::abs(trackValue - targetValue) < 0.001f;
     if (speed > 0 && !isThere)
     {
@@ -230,6 +231,18 @@ void Moveable_Drag::StopAutoMove(bool snapToTarget)
     StopBody();
 }
 
+TrackMove Moveable_Drag::GetAutoMove() const
+{
+    TrackMove move = activeAutoMove.value_or(TrackMove());
+    if (!canCallSnapEvents) move.snapID = -1; // it has been there
+    return move;
+}
+
+void Moveable_Drag::GoOnMoving(const TrackMove& move)
+{
+    if (move.speed > 0) activeAutoMove = move;
+}
+
 bool Moveable_Drag::IsAutoMoving(bool beAccurate)
 {
     return activeAutoMove && (beAccurate || !HasReachedTarget(false));
@@ -239,7 +252,7 @@ bool Moveable_Drag::HasReachedTarget(bool beAccurate)
 {
     if (!track) return true;
 
-    const AutoMove move = *activeAutoMove;
+    const TrackMove move = *activeAutoMove;
     float value = trackValue;
     if (track->Loops() && move.targetValue - value > 0.5f) value += 1;
     else if (track->Loops() && value - move.targetValue > 0.5f) value -= 1;

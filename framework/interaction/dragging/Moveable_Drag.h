@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/scene/Layers.h"
 #include "engine/scene/Routine.h"
 #include "interaction/dragging/DragBase.h"
+#include "interaction/dragging/TrackMove.h"
 #include "scripting/LerpUtils.h"
 #include <optional>
 
@@ -92,6 +92,9 @@ public:
     void StopAutoMove(bool snapToTarget = true);
     /// Unless it has to be accurate, it counts as over a little before its end.
     bool IsAutoMoving(bool beAccurate = true);
+    /// For a save, from which it goes on.
+    TrackMove GetAutoMove() const;
+    void GoOnMoving(const TrackMove& move);
 
     void UpdateMovement() override;
     void _FixedUpdate() override;
@@ -108,20 +111,12 @@ protected:
     void OnCollisionEntered(engine::Collider& other) override;
 
 private:
-    struct AutoMove
-    {
-        float targetValue;
-        float speed;
-        engine::LayerMask blockLayers;
-        int snapID; ///< the region that it leads to; -1 for none
-    };
-
     static constexpr float torqueDamping = 10;
 
     bool isInitialising = false; ///< still coming to its track
     engine::Vector3 grabPositionRelative;
     float grabDistance = 0.5f;
-    std::optional<AutoMove> activeAutoMove;
+    std::optional<TrackMove> activeAutoMove;
     bool canCallSnapEvents = true; ///< once for each release
     bool canPlayCollideSound = false;
     float lastFrameTrackValue = 0;

@@ -44,6 +44,7 @@ bool RememberMoveable::Fill(MoveableData& data)
         data.trackID = track ? Serializer::GetConstantID(&track->Owner(), false) : 0;
         data.trackValue = drag->trackValue;
         data.revolutions = drag->revolutions;
+        data.trackMove = drag->GetAutoMove();
     }
 
     const engine::Transform& transform = moveable->GetTransform();
@@ -96,6 +97,7 @@ void RememberMoveable::Place(Moveable_Drag& drag, const MoveableData& data)
     drag.trackValue = data.trackValue;
     drag.revolutions = data.revolutions;
     drag.track->SetPositionAlong(data.trackValue, drag);
+    drag.GoOnMoving(data.trackMove);
 }
 
 } // namespace Vel

@@ -17,7 +17,8 @@ enum class Space
 };
 ENUM_NAMES(Space, WorldSpace, LocalSpace)
 
-/// Records where something is that scripts or the player move. A move that is on its way has come to its end then.
+/// Records where something is that scripts or the player move. What goes along a track goes on; any other move that is
+/// on its way has come to its end then.
 class RememberMoveable : public Recorder<MoveableData>
 {
     REFLECT(RememberMoveable, Remember, moveableToSave, startState, saveTransformInSpace)

@@ -6,6 +6,7 @@
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
+#include "persistence/SaveSystem.h"
 #include "persistence/Serializer.h"
 #include "persistence/remember/RememberNPC.h"
 #include "persistence/remember/RememberSceneItem.h"
@@ -77,7 +78,9 @@ void RememberTransform::SaveParent(TransformData& data) const
 
         const auto* player = engine::Cast<Player>(holder);
         const bool isOneOfSeveral = KickStarter::settingsManager()->playerSwitching == PlayerSwitching::Allow;
-        if (player && isOneOfSeveral && player != KickStarter::player()) data.parentPlayerID = player->ID();
+        // On the way to another player, who goes on elsewhere, that one is active already.
+        const bool isActive = player && player->ID() == KickStarter::saveSystem()->CurrentPlayerID();
+        if (player && isOneOfSeveral && !isActive) data.parentPlayerID = player->ID();
         return;
     }
 
