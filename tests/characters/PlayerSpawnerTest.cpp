@@ -81,6 +81,29 @@ TEST_F(PlayerSpawnerTest, EachPlayerIsWhereItsRecordSays)
     EXPECT_EQ(settings->players[0]->GetSceneInstance()->GetTransform().GetPosition(), Vector3(5, 0, 0));
 }
 
+TEST_F(PlayerSpawnerTest, EachPlayerBeginsAsItsTemplateSays)
+{
+    AllowSwitching();
+    Player& ben = *settings->players[1]->playerOb;
+    ben.idleAnimSprite = "rests";
+    ben.walkAnimSprite = "strolls";
+    ChangeScene("Second");
+    ASSERT_TRUE(Find(1));
+    EXPECT_EQ(Find(1)->idleAnimSprite, "rests");
+    EXPECT_EQ(Find(1)->walkAnimSprite, "strolls");
+}
+
+TEST_F(PlayerSpawnerTest, WhoFollowsThePlayerFollowsTheOneWhoPlays)
+{
+    AllowSwitching();
+    ChangeScene("Second");
+    auto& dog = Add<NPC>("Dog");
+    dog.FollowAssign(nullptr, true, 1, 1, 2, false, false, false);
+    KickStarter::SetPlayer(Find(1));
+    RunFrame();
+    EXPECT_EQ(dog.GetFollowTarget(), Find(1));
+}
+
 TEST_F(PlayerSpawnerTest, WithoutATemplateNobodyComes)
 {
     bool isCalled = false;
