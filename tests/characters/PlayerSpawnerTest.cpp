@@ -184,4 +184,14 @@ TEST_F(PlayerSpawnerTest, APauseOnItsPathGoesOnAfterALoad)
     EXPECT_FALSE(player.IsMovingAlongPath());
     Run(0.4);
     EXPECT_TRUE(player.IsMovingAlongPath());
+
+    // It comes to a stand where it would have done.
+    while (player.IsMovingAlongPath())
+        RunFrame();
+    player.SaveData(record);
+    Run(1);
+    const float place = player.GetTransform().GetPosition().x;
+    player.StartRoutine(player.LoadData(record));
+    Run(1);
+    EXPECT_NEAR(player.GetTransform().GetPosition().x, place, 0.01f);
 }
