@@ -5,6 +5,9 @@
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
+#include "engine/bodies/Body2D.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/input/Input.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/scene/Layers.h"
@@ -12,6 +15,7 @@
 #include "engine/shapes/Collider2D.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
+#include "interaction/hotspots/DetectHotspots.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/Document.h"
 #include "inventory/InvCombineInteraction.h"
@@ -259,6 +263,17 @@ void CheckInteraction(const Button& button, const Report& report)
     if (button.playerAction == PlayerAction::WalkTo && !button.setProximity)
         report("after 'WalkTo' the interaction begins on the way, from afar: only with 'setProximity' the player gets "
                "there first");
+}
+
+void CheckDetector(const DetectHotspots& detector, const Report& report)
+{
+    const engine::SceneObject& object = detector.Owner();
+    const bool isBody = object.GetComponentInParents<engine::Body2D>() ||
+                        object.GetComponentInParents<engine::Body3D>() ||
+                        object.GetComponentInParents<engine::CharacterController>();
+    if (detector.gatherMode != HotspotGatherMode::TriggerDetection) return;
+    if (!object.GetComponent<engine::Collider>() || !isBody)
+        report("it notices hotspots only with a collider, and with a Body2D or Body3D to which that belongs");
 }
 
 void CheckConversation(const Conversation& conversation, const Report& report)
@@ -538,8 +553,8 @@ bool AddChecks(void (*... checks)(const Checked&, const Report&))
 
 const bool areChecksKnown = AddChecks(
     CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckTextElement, CheckVariables, CheckLines, CheckVerbs,
-    CheckSettings, CheckHotspot, CheckInteraction, CheckConversation, CheckStep, CheckWalk, CheckObjective,
-    CheckOpening<ActionContainerOpen, AppearType::OnContainer>,
+    CheckSettings, CheckHotspot, CheckInteraction, CheckDetector, CheckConversation, CheckStep, CheckWalk,
+    CheckObjective, CheckOpening<ActionContainerOpen, AppearType::OnContainer>,
     CheckOpening<ActionDocumentOpen, AppearType::OnViewDocument>, CheckList, CheckListAsset, CheckEngineObject,
     CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene, CheckLineOf<Action>,
     CheckLineOf<MenuElement>, CheckLineOf<Hotspot>, CheckLineOf<Char>, CheckLineOf<InvItem>);

@@ -162,6 +162,11 @@ TEST_F(MistakesTest, AreToldOnce)
          {"needs a 'newConversation'"}},
         {bag, "MenuButton", "MenuKnob", {"among the kinds of 'MenuElement': ", "Null element found"}},
 
+        {hut,
+         R"({"type": "Paths"}, )",
+         R"({"type": "Paths"}, {"type": "DetectHotspots"}, )",
+         {"notices hotspots only with a collider", "should be moved to the Ignore Raycast layer"}},
+
         // What means something else
         {items, "carryOnStart", "carryOnStartNotDefault", {"counts only with 'carryOnStart'"}},
         {bag, "OnInputKey", "Manual", {"'toggleKey' counts only with"}},
