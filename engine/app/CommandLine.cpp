@@ -61,7 +61,8 @@ std::optional<std::string> CommandLine::GetHelp() const
         if (namesakes.empty()) return std::nullopt;
         return "Several types are named " + helpType + ": " + Join(namesakes, ", ") + "\n";
     }
-    return std::string(usage) + "\nCommands of --input scripts, each on a line after its time in seconds:\n" +
+    return std::string(usage) +
+           "\nCommands of --input scripts, each on a line after its time in seconds (\"#\" begins a remark):\n" +
            InputScript::ListCommands() + "\n" + TypeHelp::ListAll();
 }
 

@@ -6,6 +6,7 @@
 #include "characters/animation/CharacterAnimationShot.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/bodies/Body2D.h"
@@ -38,6 +39,14 @@ REGISTER_TYPE(Vel::Char)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool isFacingExplained = engine::TypeHelp::AddNote(
+    &Char::StaticType, "In a flat scene it looks up the screen, and with the object's \"rotation\": [0, 180, 0] down.");
+
+} // namespace
 
 /// A flat collider has no width when it is seen from its side.
 static void WarnOfThinCollider(const Char& character, bool isTurned)

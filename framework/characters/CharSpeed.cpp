@@ -94,10 +94,10 @@ void Char::Decelerate()
 void Char::GoOnWalking(float speed)
 {
     const float running = runSpeedScale / GetPaceUnit(), pace = GetPace();
-    if (speed <= 0 || pace <= 0 || charState != CharState::Idle) return;
+    if (speed <= 0 || pace <= 0 || charState == CharState::Custom) return;
 
     moveSpeed = speed;
-    if (activePath)
+    if (IsMovingAlongPath())
     {
         charState = CharState::Move;
         const float start = speed > pace ? running : 0; // it has set out, or just ceased to run
@@ -107,6 +107,7 @@ void Char::GoOnWalking(float speed)
     {
         charState = CharState::Decelerate;
         moveSpeedLerp.GoOn(pace, 0, GetBraking(), 1 - speed / pace);
+        if (activePath) freeDistance = Distance(GetTransform().GetPosition(), GetSmartPosition(GetTargetPosition()));
     }
 }
 

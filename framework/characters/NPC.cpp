@@ -42,6 +42,7 @@ void NPC::_Update()
         isEvadingPlayer = false;
         if (!IsMovingAlongPath()) StayAwayFromPlayer();
     }
+    if (followTargetIsPlayer) followTarget = KickStarter::player();
     if (followTarget)
     {
         followUpdateTimer -= engine::clock.GetFrameTime();

@@ -281,8 +281,8 @@ void NPC::LoadPath(const CharData& data)
 
 void NPC::GoOnWalking(const CharData& data)
 {
-    Char::GoOnWalking(data.moveSpeed);
     if (activePath && data.pathPause > 0) PausePath(data.pathPause);
+    Char::GoOnWalking(data.moveSpeed);
 }
 
 } // namespace Vel

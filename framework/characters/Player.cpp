@@ -1,5 +1,6 @@
 #include "characters/Player.h"
 #include "characters/animation/AnimEngine.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
@@ -30,6 +31,16 @@ REGISTER_TYPE(Vel::Player)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool isGroundExplained = engine::TypeHelp::AddNote(
+    &Player::StaticType,
+    "Whoever is led by keys or a dragging finger (\"movementMethod\": \"Direct\") leaves the ground "
+    "of a flat scene unless 'autoStickToNavMesh' is on.");
+
+} // namespace
 
 std::string Player::ToString() const
 {

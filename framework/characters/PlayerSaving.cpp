@@ -44,7 +44,8 @@ void Player::SaveData(PlayerData& playerData)
     CharData shared(playerData);
     SaveShared(shared);
     shared.CopyTo(playerData);
-    if (animEngine) animEngine->SavePlayerData(playerData, *this);
+    // A template, from whose record a player begins, has none yet.
+    if (const AnimEngine* engine = GetAnimEngine()) engine->SavePlayerData(playerData, *this);
 
     const bool isLocked = FollowsPathOfLock();
     playerData.playerLockedPath = isLocked;
@@ -83,7 +84,7 @@ engine::Routine Player::LoadData(PlayerData& playerData)
     LoadLocks(data);
     Teleport(data.PlayerPosition());
     SetRotation(data.playerRotY);
-    if (animEngine) animEngine->LoadPlayerData(data, *this);
+    if (AnimEngine* engine = GetAnimEngine()) engine->LoadPlayerData(data, *this);
 
     LoadShared(CharData(data));
     followAcrossScenes = data.followAcrossScenes && followTargetIsPlayer && id >= -1;

@@ -1,24 +1,36 @@
 #include "actions/character/ActionCharPathFind.h"
+#include "actions/container/ActionContainerOpen.h"
+#include "actions/document/ActionDocumentOpen.h"
+#include "actions/objective/ActionObjectiveSet.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
+#include "characters/PlayerTemplate.h"
+#include "engine/bodies/Body2D.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/CharacterController.h"
+#include "engine/input/Input.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
 #include "engine/shapes/Collider2D.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
+#include "interaction/hotspots/DetectHotspots.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/Document.h"
 #include "inventory/InvCombineInteraction.h"
 #include "inventory/InvItem.h"
 #include "inventory/InventoryManager.h"
 #include "inventory/Objective.h"
+#include "inventory/Recipe.h"
 #include "kernel/KickStarter.h"
+#include "kernel/MovementMethod.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "menus/Menu.h"
 #include "menus/MenuListElement.h"
 #include "menus/MenuManager.h"
+#include "menus/elements/MenuButton.h"
 #include "menus/elements/MenuDialogList.h"
 #include "navigation/Marker.h"
 #include "navigation/NavigationMesh.h"
@@ -74,6 +86,13 @@ bool AreManagersThere()
     return KickStarter::GetMissingManagers().empty();
 }
 
+template <class Condition>
+bool HasMenu(Condition&& condition)
+{
+    return std::ranges::any_of(KickStarter::menuManager()->menus,
+                               [&](const Menu* menu) { return menu && condition(*menu); });
+}
+
 /// Whose text was copied with its number speaks another line in the other languages.
 void CheckLine(const std::string& text, int lineID, const Report& report)
 {
@@ -107,6 +126,17 @@ void CheckInventory(const InventoryManager& manager, const Report& report)
         if (item->binID >= 0 &&
             std::ranges::none_of(manager.bins, [&](const InvBin& bin) { return bin.id == item->binID; }))
             report("'" + item->label + "' has the binID " + std::to_string(item->binID) + ", which doesn't exist");
+        if (item->carryOnStartNotDefault && !item->carryOnStart)
+            report("'" + item->label + "': 'carryOnStartNotDefault' counts only with 'carryOnStart'");
+    }
+    for (const auto& recipe : manager.recipes)
+    {
+        for (const Ingredient& ingredient : recipe ? recipe->ingredients : std::vector<Ingredient>())
+        {
+            if (!manager.GetItem(ingredient.itemID))
+                report("'" + recipe->label + "' is made of the item " + std::to_string(ingredient.itemID) +
+                       ", which doesn't exist");
+        }
     }
 }
 
@@ -132,6 +162,13 @@ void CheckMenu(const Menu& menu, const Report& report)
         report("the 'toggleKey' counts only with \"appearType\": \"OnInputKey\"");
     if (!menu.firstSelectedElement.empty() && !menu.GetElementWithName(menu.firstSelectedElement))
         report("firstSelectedElement: there is no element named '" + menu.firstSelectedElement + "'");
+    for (const auto& element : menu.elements)
+    {
+        const auto* button = engine::Cast<MenuButton>(element.get());
+        if (button && button->ShiftsElement() && !menu.GetElementWithName(button->inventoryBoxTitle))
+            report("'" + button->title + "': there is no element named '" + button->inventoryBoxTitle +
+                   "', as its 'inventoryBoxTitle' says");
+    }
 }
 
 /// Texts take the room that they need, unless the designer says otherwise.
@@ -152,6 +189,16 @@ void CheckSettings(const SettingsManager& settings, const Report& report)
         const std::string& layer = settings.*name;
         if (layer != untouched.*name && engine::layers.Find(layer) < 0)
             report("the project's 'layers' don't name \"" + layer + "\"");
+    }
+    ReportRepeated(settings.players, &PlayerTemplate::ID, "players", report);
+
+    const bool isLedByKeys =
+        settings.movementMethod == MovementMethod::Direct || settings.movementMethod == MovementMethod::FirstPerson;
+    if (!isLedByKeys || settings.IsTouchScreen() || settings.assumeInputsDefined) return;
+    for (const char* name : {"Horizontal", "Vertical"})
+    {
+        if (!engine::input.Find(name))
+            report("the player can't be led, as the project's 'inputs' don't name \"" + std::string(name) + "\"");
     }
 }
 
@@ -218,6 +265,17 @@ void CheckInteraction(const Button& button, const Report& report)
                "there first");
 }
 
+void CheckDetector(const DetectHotspots& detector, const Report& report)
+{
+    const engine::SceneObject& object = detector.Owner();
+    const bool isBody = object.GetComponentInParents<engine::Body2D>() ||
+                        object.GetComponentInParents<engine::Body3D>() ||
+                        object.GetComponentInParents<engine::CharacterController>();
+    if (detector.gatherMode != HotspotGatherMode::TriggerDetection) return;
+    if (!object.GetComponent<engine::Collider>() || !isBody)
+        report("it notices hotspots only with a collider, and with a Body2D or Body3D to which that belongs");
+}
+
 void CheckConversation(const Conversation& conversation, const Report& report)
 {
     ReportRepeated(conversation.options, &ButtonDialog::ID, "options", report);
@@ -274,6 +332,26 @@ void CheckWalk(const ActionCharPathFind& step, const Report& report)
     const bool hasMarker = step.marker || step.markerID != 0 || step.markerParameterID >= 0;
     const bool hasOffset = step.positionOffset != engine::Vector3() || step.positionOffsetParameterID >= 0;
     if (!hasMarker && !hasOffset) report("the step does nothing, as 'marker' doesn't say where to go");
+}
+
+/// What no menu shows can't be seen.
+template <class Step, AppearType appearType>
+void CheckOpening(const Step& step, const Report& report)
+{
+    if (AreManagersThere() && !step.setElement &&
+        !HasMenu([](const Menu& menu) { return menu.appearType == appearType; }))
+        report("the step shows nothing, as no menu has the appearType '" + std::string(engine::NameOf(appearType)) +
+               "'");
+}
+
+void CheckObjective(const ActionObjectiveSet& step, const Report& report)
+{
+    if (!AreManagersThere() || step.objectiveParameterID >= 0) return;
+
+    const Objective* objective = KickStarter::inventoryManager()->GetObjective(step.objectiveID);
+    if (objective && !objective->GetState(step.newStateID))
+        report("newStateID: '" + objective->title + "' has no state with the number " +
+               std::to_string(step.newStateID));
 }
 
 void CheckOutputs(const std::vector<std::shared_ptr<Action>>& steps, const Report& report)
@@ -444,13 +522,6 @@ void CheckHotspots(const engine::Scene& scene, const Report& report)
     }
 }
 
-template <class Condition>
-bool HasMenu(Condition&& condition)
-{
-    return std::ranges::any_of(KickStarter::menuManager()->menus,
-                               [&](const Menu* menu) { return menu && condition(*menu); });
-}
-
 void CheckMenusForScene(const engine::Scene& scene, const Report& report)
 {
     if (!AreManagersThere()) return;
@@ -482,9 +553,11 @@ bool AddChecks(void (*... checks)(const Checked&, const Report&))
 
 const bool areChecksKnown = AddChecks(
     CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckTextElement, CheckVariables, CheckLines, CheckVerbs,
-    CheckSettings, CheckHotspot, CheckInteraction, CheckConversation, CheckStep, CheckWalk, CheckList, CheckListAsset,
-    CheckEngineObject, CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene,
-    CheckLineOf<Action>, CheckLineOf<MenuElement>, CheckLineOf<Hotspot>, CheckLineOf<Char>, CheckLineOf<InvItem>);
+    CheckSettings, CheckHotspot, CheckInteraction, CheckDetector, CheckConversation, CheckStep, CheckWalk,
+    CheckObjective, CheckOpening<ActionContainerOpen, AppearType::OnContainer>,
+    CheckOpening<ActionDocumentOpen, AppearType::OnViewDocument>, CheckList, CheckListAsset, CheckEngineObject,
+    CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene, CheckLineOf<Action>,
+    CheckLineOf<MenuElement>, CheckLineOf<Hotspot>, CheckLineOf<Char>, CheckLineOf<InvItem>);
 
 } // namespace
 

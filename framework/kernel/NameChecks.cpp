@@ -3,7 +3,9 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
 #include "interaction/input/ActiveInput.h"
+#include "interaction/cursor/CursorManager.h"
 #include "inventory/InventoryManager.h"
+#include "inventory/Recipe.h"
 #include "kernel/ChooseSceneBy.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -12,8 +14,10 @@
 #include "menus/MenuManager.h"
 #include "navigation/PlayerStart.h"
 #include "scripting/Action.h"
+#include "scripting/Timer.h"
 #include "scripting/VariableLocation.h"
 #include "scripting/VariablesManager.h"
+#include "speech/ButtonDialog.h"
 #include <algorithm>
 
 // Things that data names by a number or a text, and that don't exist. It is told when the files are read.
@@ -32,8 +36,19 @@ struct Numbered
     std::string what;
     bool (*exists)(int number);
 };
+bool IsItem(int id)
+{
+    return KickStarter::inventoryManager()->GetItem(id);
+}
+bool IsPlayer(int id)
+{
+    SettingsManager* settings = KickStarter::settingsManager();
+    return settings->playerSwitching != PlayerSwitching::Allow || settings->GetPlayerTemplate(id);
+}
 const Numbered numberedThings[] = {
-    {"invID", "item", [](int id) { return KickStarter::inventoryManager()->GetItem(id) != nullptr; }},
+    {"invID", "item", IsItem},
+    {"resultID", "item", IsItem},
+    {"linkedInventoryID", "item", IsItem},
     {"documentID", "document", [](int id) { return KickStarter::inventoryManager()->GetDocument(id) != nullptr; }},
     {"objectiveID", "objective", [](int id) { return KickStarter::inventoryManager()->GetObjective(id) != nullptr; }},
     {"variableID", "global variable",
@@ -42,6 +57,8 @@ const Numbered numberedThings[] = {
     {"timerID", "timer", [](int id) { return KickStarter::variablesManager()->GetTimer(id) != nullptr; }},
     {"activeInputID", "active input",
      [](int id) { return KickStarter::settingsManager()->GetActiveInput(id) != nullptr; }},
+    {"iconID", "verb", [](int id) { return KickStarter::cursorManager()->GetCursorIconFromID(id) != nullptr; }},
+    {"playerID", "player", IsPlayer},
 };
 
 struct Titled
@@ -50,10 +67,15 @@ struct Titled
     std::string place;
     bool (*exists)(const std::string& name);
 };
+Menu* FindMenu(const std::string& title)
+{
+    const auto& menus = KickStarter::menuManager()->menus;
+    const auto found = std::ranges::find_if(menus, [&](const Menu* menu) { return menu && menu->title == title; });
+    return found == menus.end() ? nullptr : found->Get();
+}
 bool IsMenu(const std::string& title)
 {
-    return std::ranges::any_of(KickStarter::menuManager()->menus,
-                               [&](const Menu* menu) { return menu && menu->title == title; });
+    return FindMenu(title);
 }
 bool IsScene(const std::string& name)
 {
@@ -72,7 +94,15 @@ const Titled titledThings[] = {
     {"newSceneName", "the project's 'scenes'", IsScene},
     {"previousSceneName", "the project's 'scenes'", IsScene},
     {"inputName", "the project's 'inputs'", IsInput},
+    {"inputAxis", "the project's 'inputs'", IsInput},
 };
+
+/// Beside each menu, what is meant in it.
+const std::pair<std::string_view, std::string_view> elementsOfMenus[] = {{"menuToChange", "elementToChange"},
+                                                                         {"menuToCheck", "elementToCheck"},
+                                                                         {"menuName", "elementName"},
+                                                                         {"menuName", "containerElementName"},
+                                                                         {"menuName", "documentElementName"}};
 
 template <class T>
 const T* FindValue(const engine::Object& record, std::string_view name)
@@ -108,6 +138,14 @@ void CheckNames(const T& record, const Report& report)
         if (name && !name->empty() && !hasToken && !thing.exists(*name))
             report(std::string(thing.field) + ": there is no '" + *name + "' among " + thing.place);
     }
+    for (const auto& [menuField, elementField] : elementsOfMenus)
+    {
+        const auto* menuName = FindValue<std::string>(record, menuField);
+        const auto* element = FindValue<std::string>(record, elementField);
+        const Menu* menu = menuName && element && !element->empty() ? FindMenu(*menuName) : nullptr;
+        if (menu && element->find('[') == std::string::npos && !menu->GetElementWithName(*element))
+            report(std::string(elementField) + ": the menu '" + *menuName + "' has no element '" + *element + "'");
+    }
 
     const auto* sceneName = FindValue<std::string>(record, "sceneName");
     const auto* chooseSceneBy = FindValue<ChooseSceneBy>(record, "chooseSceneBy");
@@ -117,7 +155,9 @@ void CheckNames(const T& record, const Report& report)
 
 const bool areNamesChecked =
     engine::DataReader::AddCheck(CheckNames<Action>) && engine::DataReader::AddCheck(CheckNames<MenuElement>) &&
-    engine::DataReader::AddCheck(CheckNames<ActiveInput>) && engine::DataReader::AddCheck(CheckNames<PlayerStart>);
+    engine::DataReader::AddCheck(CheckNames<ActiveInput>) && engine::DataReader::AddCheck(CheckNames<PlayerStart>) &&
+    engine::DataReader::AddCheck(CheckNames<Recipe>) && engine::DataReader::AddCheck(CheckNames<Timer>) &&
+    engine::DataReader::AddCheck(CheckNames<ButtonDialog>);
 
 } // namespace
 

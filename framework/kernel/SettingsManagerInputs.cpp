@@ -1,3 +1,5 @@
+#include "engine/app/TypeHelp.h"
+#include "engine/input/NamedInput.h"
 #include "interaction/input/ActiveInput.h"
 #include "interaction/cursor/CursorIcon.h"
 #include "interaction/cursor/CursorManager.h"
@@ -12,6 +14,12 @@ namespace Vel
 {
 namespace
 {
+
+const bool areInputsExplained = engine::TypeHelp::AddNote(
+    &engine::NamedInput::StaticType,
+    "The framework listens to these names: Horizontal, Vertical, Run, ToggleRun and Jump to move; InteractionA, "
+    "InteractionB, DefaultInteraction, FlashHotspots, CycleHotspots, CycleInteractions and CycleCursors to use things; "
+    "SkipSpeech, EndCutscene and EndConversation; CursorHorizontal, CursorVertical and ToggleCursor.");
 
 /// The names in their order, each once.
 class InputList

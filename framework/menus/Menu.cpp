@@ -44,6 +44,10 @@ namespace
 const bool isMenuExplained = engine::TypeHelp::AddNote(
     &Menu::StaticType, "'manualPosition' is in percent of the screen. For a menu that follows something, such as the "
                        "cursor, [50, 50] lies right there, and [50, 60] a tenth of the screen below.");
+const bool isNarrationExplained = engine::TypeHelp::AddNote(
+    &Menu::StaticType,
+    "A menu above the speaking character has no place for what nobody says: let its 'speechMenuType' "
+    "be 'CharactersOnly', and that of another one 'NarrationOnly'.");
 const bool isOrderExplained = engine::TypeHelp::AddNote(
     &MenuManager::StaticType, "'menus' are drawn in their order, so a later one lies in front of those before it.");
 

@@ -1,4 +1,5 @@
 #include "navigation/Marker.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
@@ -8,6 +9,14 @@ REGISTER_TYPE(Vel::Marker)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool isMarkerExplained = engine::TypeHelp::AddNote(
+    &Marker::StaticType, "In a flat scene, who stands there looks up the screen, and with \"rotation\": 180 down.");
+
+} // namespace
 
 void Marker::OnCreated()
 {

@@ -81,6 +81,29 @@ TEST_F(PlayerSpawnerTest, EachPlayerIsWhereItsRecordSays)
     EXPECT_EQ(settings->players[0]->GetSceneInstance()->GetTransform().GetPosition(), Vector3(5, 0, 0));
 }
 
+TEST_F(PlayerSpawnerTest, EachPlayerBeginsAsItsTemplateSays)
+{
+    AllowSwitching();
+    Player& ben = *settings->players[1]->playerOb;
+    ben.idleAnimSprite = "rests";
+    ben.walkAnimSprite = "strolls";
+    ChangeScene("Second");
+    ASSERT_TRUE(Find(1));
+    EXPECT_EQ(Find(1)->idleAnimSprite, "rests");
+    EXPECT_EQ(Find(1)->walkAnimSprite, "strolls");
+}
+
+TEST_F(PlayerSpawnerTest, WhoFollowsThePlayerFollowsTheOneWhoPlays)
+{
+    AllowSwitching();
+    ChangeScene("Second");
+    auto& dog = Add<NPC>("Dog");
+    dog.FollowAssign(nullptr, true, 1, 1, 2, false, false, false);
+    KickStarter::SetPlayer(Find(1));
+    RunFrame();
+    EXPECT_EQ(dog.GetFollowTarget(), Find(1));
+}
+
 TEST_F(PlayerSpawnerTest, WithoutATemplateNobodyComes)
 {
     bool isCalled = false;
@@ -161,4 +184,14 @@ TEST_F(PlayerSpawnerTest, APauseOnItsPathGoesOnAfterALoad)
     EXPECT_FALSE(player.IsMovingAlongPath());
     Run(0.4);
     EXPECT_TRUE(player.IsMovingAlongPath());
+
+    // It comes to a stand where it would have done.
+    while (player.IsMovingAlongPath())
+        RunFrame();
+    player.SaveData(record);
+    Run(1);
+    const float place = player.GetTransform().GetPosition().x;
+    player.StartRoutine(player.LoadData(record));
+    Run(1);
+    EXPECT_NEAR(player.GetTransform().GetPosition().x, place, 0.01f);
 }

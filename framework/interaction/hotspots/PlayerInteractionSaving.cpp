@@ -45,7 +45,7 @@ void PlayerInteraction::SaveMainData(MainData& mainData) const
     const Buttons buttons = GetButtons(target, type);
     const auto place = std::ranges::find(buttons, use->button.Get(), &std::shared_ptr<Button>::get);
     const InvInstance* item = use->item.get();
-    mainData.hotspotUse = {.hotspotID = Serializer::GetConstantID(&target.Owner(), false),
+    mainData.hotspotUse = {.hotspotID = Serializer::GetConstantID(&target.Owner()),
                            .interactionType = static_cast<int>(type),
                            .index = static_cast<int>(place - buttons.begin()),
                            .cursorID = lastClickedCursorID,

@@ -34,9 +34,13 @@ MenuButton::MenuButton()
 void MenuButton::Initialise(Menu* menu)
 {
     MenuTextElement::Initialise(menu);
-    const bool shifts = buttonClickType == Vel_ButtonClickType::OffsetElementSlot ||
-                        buttonClickType == Vel_ButtonClickType::OffsetJournal;
-    elementToShift = shifts ? menu->GetElementWithName(inventoryBoxTitle) : nullptr;
+    elementToShift = ShiftsElement() ? menu->GetElementWithName(inventoryBoxTitle) : nullptr;
+}
+
+bool MenuButton::ShiftsElement() const
+{
+    return buttonClickType == Vel_ButtonClickType::OffsetElementSlot ||
+           buttonClickType == Vel_ButtonClickType::OffsetJournal;
 }
 
 void MenuButton::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners)

@@ -62,6 +62,8 @@ public:
 
     MenuButton();
 
+    /// Scrolls or turns what is named by `inventoryBoxTitle`.
+    bool ShiftsElement() const;
     void ShowClick();
     std::string GetHotspotLabel(int language) const;
 
