@@ -48,7 +48,7 @@ protected:
         constexpr double wholeTime = 54;
         std::vector<Moment> moments;
         Start("tests/sample/playthrough.txt");
-        KickStarter::settingsManager()->maxSaves = mostSaves;
+        KickStarter::settingsManager()->maxSaves = mostSaves + 1; // the story saves itself, too
         Play(1);
         while (std::ssize(moments) < mostSaves)
         {

@@ -333,10 +333,8 @@ Hotspot* PlayerInteraction::CheckForHotspots()
     DetectHotspots* detector = player ? player->hotspotDetector.Get() : nullptr;
     if (!detector)
     {
-        static engine::Ref<const PlayerInteraction> told;
-        if (told == this) return nullptr;
+        if (std::exchange(hasToldOfDetector, true)) return nullptr;
 
-        told = this;
         VelDebug::LogWarning("Both a Player and a Hotspot Detector on that Player are required for Hotspots to be "
                              "detected by 'Player Vicinity'");
         return nullptr;

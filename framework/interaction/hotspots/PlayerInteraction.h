@@ -149,6 +149,7 @@ private:
     int interactionIndex = -1;
     int lastClickedCursorID = 0;
     bool ignoreInputThisFrame = false;
+    bool hasToldOfDetector = false; ///< that the player needs one
     Vel::HotspotLabelData hotspotLabelData;
     std::string movingToHotspotLabel;
 
