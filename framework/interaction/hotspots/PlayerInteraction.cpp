@@ -25,6 +25,7 @@
 #include "kernel/VelDebug.h"
 #include "kernel/VelScreen.h"
 #include "menus/PlayerMenus.h"
+#include <utility>
 
 REGISTER_TYPE(Vel::PlayerInteraction)
 
