@@ -20,10 +20,10 @@
 namespace Vel
 {
 
-/// By which the object can be made again elsewhere; 0 when it can't.
-static int GetNumberOfHeld(const engine::SceneObject* object)
+/// By which the object can be made again elsewhere; 0 when it can't, or when somebody else has it by now.
+static int GetNumberOfHeld(const engine::SceneObject* object, const engine::SceneObject& holder)
 {
-    if (!object) return 0;
+    if (!object || !object->IsChildOf(holder)) return 0;
     if (const auto* item = object->GetComponent<RememberSceneItem>()) return item->constantID;
 
     const auto* remember = object->GetComponent<RememberTransform>();
@@ -66,7 +66,7 @@ void Player::SaveData(PlayerData& playerData)
 
     playerData.attachmentPointDatas.clear();
     for (const AttachmentPoint& point : attachmentPoints)
-        playerData.attachmentPointDatas.push_back({point.ID, GetNumberOfHeld(point.heldObject)});
+        playerData.attachmentPointDatas.push_back({point.ID, GetNumberOfHeld(point.heldObject, Owner())});
 
     const LevelStorage* storage = KickStarter::levelStorage();
     if (!IsLocalPlayer() && Owner().IsActive()) storage->SavePlayerData(*this, playerData);

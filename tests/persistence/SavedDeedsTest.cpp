@@ -178,6 +178,7 @@ TEST_F(SavedDeedsTest, WhatHangsTogetherStaysTogether)
         {{"yard"}, {"Push the swing"}},                                   // on something that moves
         {{"yard"}, {"Open the shed"}, {"Turn the ladder"}},               // in a scene beside the main one
         {{"yard"}, {"Take the lantern"}, {"workshop"}},                   // brought from another scene
+        {{"yard"}, {"Take the lantern"}, {"Give it to the dog"}},         // passed on
         {{"ActionTransform", 0}},                                         // still turning
         {{"ActionTrackSet", 0}},                                          // on its way along a track
         {{"ActionCameraSplit", 0}},                                       // seen since this very frame
