@@ -42,7 +42,7 @@ protected:
         for (int frames = 0; !SaveSystem::DoesSaveExist(saveID); ++frames)
         {
             if (frames > 100) return false;
-            application->RunFrame(frame);
+            application->RunFrame(0); // it is written beside the game
         }
         return true;
     }
