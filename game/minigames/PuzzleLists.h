@@ -1,7 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <functional>
-#include <iterator>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -62,15 +62,18 @@ bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs,
 std::string NameField(const engine::Object& owner, const std::string& field);
 std::string NameEntry(const engine::Object& owner, const std::string& list, std::size_t index);
 
-/// What is wanted more often than it is offered.
+/// The first that is wanted more often than it is offered.
 template <class Value>
-std::vector<Value> FindMissing(std::vector<Value> wanted, std::vector<Value> offered)
+std::optional<Value> FindMissing(std::vector<Value> wanted, std::vector<Value> offered)
 {
     std::ranges::sort(wanted);
-    std::ranges::sort(offered);
-    std::vector<Value> missing;
-    std::ranges::set_difference(wanted, offered, std::back_inserter(missing));
-    return missing;
+    for (const Value& value : wanted)
+    {
+        const auto found = std::ranges::find(offered, value);
+        if (found == offered.end()) return value;
+        offered.erase(found);
+    }
+    return {};
 }
 
 } // namespace Tinmoor2::MiniGames

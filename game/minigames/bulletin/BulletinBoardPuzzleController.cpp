@@ -41,10 +41,10 @@ std::string BulletinBoardPuzzleController::FindFlaw() const
     std::vector<BulletinThemeType> offered;
     for (const TagModel& model : _bulletinConfig->TagModels)
         offered.push_back(model.BulletinThemeType);
-    const std::vector<BulletinThemeType> missing = FindMissing(wanted, offered);
-    if (missing.empty()) return {};
-    return NameField(*_bulletinConfig, "TagModels") + " has fewer tags of " +
-           std::string(engine::NameOf(missing.front())) + " than the posters need";
+    const auto missing = FindMissing(wanted, offered);
+    if (!missing) return {};
+    return NameField(*_bulletinConfig, "TagModels") + " has fewer tags of " + std::string(engine::NameOf(*missing)) +
+           " than the posters need";
 }
 
 void BulletinBoardPuzzleController::OnEnabled()

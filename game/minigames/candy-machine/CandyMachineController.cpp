@@ -23,11 +23,6 @@ const bool needsLists = NeedLists(&CandyMachineController::StaticType,
                                   },
                                   &CandyMachineController::FindFlaw);
 
-} // namespace
-
-namespace
-{
-
 /// 0 behind the end.
 char32_t CharacterAt(const std::string& text, int index)
 {
@@ -51,7 +46,7 @@ std::string CandyMachineController::FindFlaw() const
     std::vector<char32_t> keys;
     for (const CandyMachineButton* button : _numberButtons)
         keys.push_back(CharacterAt(button->GetText(), 0));
-    if (!code.empty() && FindMissing(code, keys).empty()) return {};
+    if (!code.empty() && !FindMissing(code, keys)) return {};
     return NameField(*this, "_correctCode") + " is \"" + _correctCode + "\", for which there are no keys";
 }
 

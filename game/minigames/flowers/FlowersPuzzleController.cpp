@@ -52,10 +52,10 @@ std::string FlowersPuzzleController::FindFlaw() const
     };
     add(*_bigFlower, 0);
     add(*_smallFlower, colors.size() - _smallFlower->Petals().size());
-    const std::vector<HiveColor> missing = FindMissing(wanted, offered);
-    if (missing.empty()) return {};
-    return NameField(*_flowersConfig, "BeesColors") + " has fewer bees of " +
-           std::string(engine::NameOf(missing.front())) + " than the petals want";
+    const auto missing = FindMissing(wanted, offered);
+    if (!missing) return {};
+    return NameField(*_flowersConfig, "BeesColors") + " has fewer bees of " + std::string(engine::NameOf(*missing)) +
+           " than the petals want";
 }
 
 void FlowersPuzzleController::OnEnabled()

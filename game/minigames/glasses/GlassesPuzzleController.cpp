@@ -43,10 +43,10 @@ std::string GlassesPuzzleController::FindFlaw() const
         for (const GlassModel& glass : stand.GlassesModels)
             offered.push_back(glass.glassMaterialType);
     }
-    const std::vector<GlassMaterialType> missing = FindMissing(wanted, offered);
-    if (missing.empty()) return {};
+    const auto missing = FindMissing(wanted, offered);
+    if (!missing) return {};
     return NameField(*_glassesStartConfig, "GlassesStandModels") + " has fewer glasses of " +
-           std::string(engine::NameOf(missing.front())) + " than the stands need";
+           std::string(engine::NameOf(*missing)) + " than the stands need";
 }
 
 void GlassesPuzzleController::OnEnabled()

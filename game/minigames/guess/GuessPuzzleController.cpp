@@ -40,9 +40,9 @@ std::string GuessPuzzleController::FindFlaw() const
             types.push_back(model.GuessItemType);
         return types;
     };
-    const std::vector<GuessItemType> missing = FindMissing(getTypes(*_referenceSet), getTypes(*_playerSet));
-    if (missing.empty()) return {};
-    return "the items of '" + _playerSet->GetName() + "' lack a " + std::string(engine::NameOf(missing.front())) +
+    const auto missing = FindMissing(getTypes(*_referenceSet), getTypes(*_playerSet));
+    if (!missing) return {};
+    return "the items of '" + _playerSet->GetName() + "' lack a " + std::string(engine::NameOf(*missing)) +
            " that is among the 'ReferenceItemModels'";
 }
 

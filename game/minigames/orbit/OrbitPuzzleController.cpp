@@ -45,10 +45,10 @@ std::string OrbitPuzzleController::FindFlaw() const
     std::vector<OrbitBallType> wanted;
     for (const OrbitModel& model : _orbitConfig->OrbitModels | std::views::take(_orbits.size()))
         wanted.push_back(model.correctBallType);
-    const std::vector<OrbitBallType> missing = FindMissing(wanted, _ballConfig->StashTypeIndexes);
-    if (missing.empty()) return {};
-    return NameField(*_orbitConfig, "OrbitModels") + " needs more balls of " +
-           std::string(engine::NameOf(missing.front())) + " than there are";
+    const auto missing = FindMissing(wanted, _ballConfig->StashTypeIndexes);
+    if (!missing) return {};
+    return NameField(*_orbitConfig, "OrbitModels") + " needs more balls of " + std::string(engine::NameOf(*missing)) +
+           " than there are";
 }
 
 void OrbitPuzzleController::OnEnabled()

@@ -36,10 +36,10 @@ std::string StoryPuzzleController::FindFlaw() const
     std::vector<int> offered;
     for (const StoryTile* tile : Owner().GetComponentsInChildren<StoryTile>(true))
         offered.push_back(tile->CorrectOrderNumber());
-    const std::vector<int> missing = FindMissing(wanted, offered);
-    if (missing.empty()) return {};
-    return "no tile has the '_correctOrderNumber' " + std::to_string(missing.front()) + " of " +
-           NameEntry(*this, "_tilePlaces", static_cast<std::size_t>(missing.front()));
+    const auto missing = FindMissing(wanted, offered);
+    if (!missing) return {};
+    return "no tile has the '_correctOrderNumber' " + std::to_string(*missing) + " of " +
+           NameEntry(*this, "_tilePlaces", static_cast<std::size_t>(*missing));
 }
 
 void StoryPuzzleController::OnEnabled()

@@ -49,10 +49,9 @@ std::string TotemPuzzleController::FindFlaw() const
     if (std::ranges::equal(correct, _blockConfig->StartTotemComposition, isSame))
         return NameField(*_blockConfig, "StartTotemComposition") + " is right already";
 
-    const std::vector<BlockType> missing = FindMissing(wanted, offered);
-    if (missing.empty()) return {};
-    return NameField(*_blockConfig, "StartTotemComposition") + " lacks a " +
-           std::string(engine::NameOf(missing.front()));
+    const auto missing = FindMissing(wanted, offered);
+    if (!missing) return {};
+    return NameField(*_blockConfig, "StartTotemComposition") + " lacks a " + std::string(engine::NameOf(*missing));
 }
 
 void TotemPuzzleController::OnEnabled()
