@@ -56,12 +56,13 @@ Scene* Scenes::FindLoaded(int buildIndex) const
     return found == open.end() ? nullptr : found->get();
 }
 
-bool Scenes::IsAdding(int buildIndex) const
+bool Scenes::IsAdding(std::optional<int> buildIndex) const
 {
     return std::ranges::any_of(operations,
-                               [=](const auto& operation) {
+                               [=](const auto& operation)
+                               {
                                    return operation->mode == LoadMode::Additive && operation->scene &&
-                                          operation->scene->buildIndex == buildIndex;
+                                          (!buildIndex || operation->scene->buildIndex == *buildIndex);
                                });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Lifecycle.h"
 #include "engine/scene/Scene.h"
 #include <memory>
+#include <optional>
 
 namespace engine
 {
@@ -57,8 +58,8 @@ public:
     std::vector<Scene*> GetLoaded() const;
     Scene* FindLoaded(std::string_view sceneName) const;
     Scene* FindLoaded(int buildIndex) const;
-    /// Whether the scene is about to open beside the others.
-    bool IsAdding(int buildIndex) const;
+    /// Whether the scene, or any, is about to open beside the others.
+    bool IsAdding(std::optional<int> buildIndex = {}) const;
     Scene& GetPersistent();
 
     /// Opens the scene at once. False, with an error in the log, when there is no such scene or it can't be read;

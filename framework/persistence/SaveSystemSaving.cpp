@@ -22,7 +22,6 @@
 #include "persistence/iSaveFileHandler.h"
 #include "scripting/ActionListAssetManager.h"
 #include "scripting/ActionListManager.h"
-#include <ranges>
 
 namespace Vel
 {
@@ -92,16 +91,10 @@ void SaveSystem::SaveSaveGame(int saveID, bool overwriteLabel, const std::string
     StartRoutine(PrepareSaveRoutine(saveID, overwriteLabel, newLabel));
 }
 
-/// Beside the open one, which doesn't know of it yet.
-static bool IsAddingScene()
-{
-    const auto count = static_cast<int>(engine::scenes.GetBuildScenes().size());
-    return std::ranges::any_of(std::views::iota(0, count), [](int index) { return engine::scenes.IsAdding(index); });
-}
-
 bool SaveSystem::IsBetweenScenes() const
 {
-    return IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading() || !HasSceneBegun() || IsAddingScene();
+    return IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading() || !HasSceneBegun() ||
+           engine::scenes.IsAdding();
 }
 
 /// On the way to another scene, only of those that go on there.
