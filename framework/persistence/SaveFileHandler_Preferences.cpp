@@ -46,7 +46,7 @@ void SaveFileHandler_Preferences::Save(const SaveFile& saveFile, const std::stri
         using namespace std::chrono;
         store.SetInt(Key(key, timeSuffix),
                      static_cast<int>(duration_cast<seconds>(system_clock::now() - StartOfTime()).count()));
-        VelDebug::Log("PlayerPrefs key written: " + key);
+        VelDebug::Log("Preferences key written: " + key);
     }
     else
     {
@@ -59,7 +59,7 @@ void SaveFileHandler_Preferences::Save(const SaveFile& saveFile, const std::stri
 void SaveFileHandler_Preferences::Load(const SaveFile& saveFile, bool doLog, const OnRead& callback)
 {
     const std::string text = Store().GetText(saveFile.fileName);
-    if (doLog && !text.empty()) VelDebug::Log("PlayerPrefs key read: " + saveFile.fileName);
+    if (doLog && !text.empty()) VelDebug::Log("Preferences key read: " + saveFile.fileName);
     if (callback) callback(saveFile, text);
 }
 
@@ -70,7 +70,7 @@ void SaveFileHandler_Preferences::Delete(const SaveFile& saveFile, const OnDone&
     if (isThere)
     {
         store.Delete(saveFile.fileName);
-        VelDebug::Log("PlayerPrefs key deleted: " + saveFile.fileName);
+        VelDebug::Log("Preferences key deleted: " + saveFile.fileName);
         const std::string screenshotKey = Key(saveFile.fileName, screenshotSuffix);
         if (TakesScreenshots(saveFile.saveID) && store.Has(screenshotKey)) store.Delete(screenshotKey);
     }
@@ -108,7 +108,7 @@ void SaveFileHandler_Preferences::SaveScreenshot(const SaveFile& saveFile)
 
     const std::string key = Key(names.Of(saveFile.saveID, saveFile.profileID), screenshotSuffix);
     if (Store().SetText(key, engine::ToBase64(engine::EncodeJpeg(saveFile.screenShot->GetPicture(), 75))))
-        VelDebug::Log("PlayerPrefs key written: " + key);
+        VelDebug::Log("Preferences key written: " + key);
     else VelDebug::LogWarning("Could not save the screenshot under the key '" + key + "'");
 }
 

@@ -22,7 +22,7 @@ class ActionAnim : public Action
             isPlayer, method, methodStateMachine, clip, clipParameterID, blendMode, playMode, clip2D, clip2DParameterID,
             layerInt, fadeTime, parameterName, parameterNameID, stateMachineParameterType, parameterValue,
             parameterValueParameterID, shapeKey, shapeValue)
-    STEP(Object, "Animate", "Causes a GameObject to play or stop an animation, or modify a Blend Shape.")
+    STEP(Object, "Animate", "Causes a scene object to play or stop an animation, or modify a Blend Shape.")
 
 public:
     AnimationEngine animationEngine = AnimationEngine::Legacy;
