@@ -76,4 +76,9 @@ bool Gunzip(std::string_view stream, std::span<std::byte> room)
     return result == Z_STREAM_END && zlib.avail_in == 0 && zlib.avail_out == 0;
 }
 
+std::uint32_t Checksum(std::string_view bytes)
+{
+    return static_cast<std::uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
 } // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <cstdint>
 #include <optional>
 #include <span>
 #include <string>
@@ -16,5 +17,8 @@ std::string Gzip(std::string_view bytes);
 std::optional<std::string> Gunzip(std::string_view stream, std::size_t size);
 /// The same for what has its room already. False when it doesn't hold just that.
 bool Gunzip(std::string_view stream, std::span<std::byte> room);
+
+/// The one with which such a stream ends: the same for the same bytes, on every machine.
+std::uint32_t Checksum(std::string_view bytes);
 
 } // namespace engine

@@ -244,7 +244,8 @@ void Options::UpdateSaveLabels(const std::vector<SaveFile>& saveFiles)
     for (const SaveFile& saveFile : saveFiles)
     {
         entries.push_back(std::to_string(saveFile.saveID) + ":" + saveFile.GetSafeLabel());
-        if (saveFile.writtenAt != 0) entries.back() += ":" + std::to_string(saveFile.writtenAt);
+        if (saveFile.writtenAt != 0)
+            entries.back() += ":" + std::to_string(saveFile.writtenAt) + ":" + std::to_string(saveFile.checksum);
     }
     options->optionsData.saveFileNames = engine::Join(entries, "|");
     SavePrefs(true);

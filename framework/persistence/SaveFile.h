@@ -23,7 +23,8 @@ public:
     std::string fileName;           ///< where its handler keeps the data: a path or a preferences key
     std::string screenshotFilename; ///< a path; empty when there is none
     int updatedTime = 0;            ///< counts down, so that the newest sorts first; 0 for the autosave
-    std::int64_t writtenAt = 0;     ///< as its handler tells time; the latest one is the last save
+    std::int64_t writtenAt = 0;     ///< as its handler tells time
+    std::uint32_t checksum = 0;     ///< of its data, by which the options know it also when that time has changed
 
     /// The time is in seconds since the beginning of 2015.
     SaveFile(int saveID, int profileID, std::string label, std::string fileName, engine::Texture* screenShot,

@@ -2,6 +2,7 @@
 #include "characters/Player.h"
 #include "engine/core/Background.h"
 #include "engine/core/Text.h"
+#include "engine/formats/Gzip.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
 #include "events/EventManager.h"
@@ -129,6 +130,7 @@ void SaveOperation::Complete(Outcome outcome)
     if (!outcome.isWritten)
         handler->Save(*requestedSave, outcome.allData, [&](bool wasSuccessful) { outcome.isWritten = wasSuccessful; });
 
+    requestedSave->checksum = engine::Checksum(outcome.allData);
     const bool wasSuccessful = outcome.isWritten.value_or(false);
     if (!wasSuccessful) EventManager::Call_OnSave(FileAccessState::Fail, requestedSave->saveID, nullptr);
     KickStarter::saveSystem()->OnCompleteSaveOperation(*requestedSave, wasSuccessful, *this);

@@ -259,6 +259,7 @@ private:
     /// Without a label the slot has its usual name.
     void UpdateSaveList(SaveFile saveFile, const std::string& newLabel);
     static void RememberLastSave(int saveID);
+    void CompareSlotsWithOptions();
 
     engine::Routine PrepareSaveRoutine(int saveID, bool overwriteLabel, std::string newLabel);
     engine::Routine TakeSaveScreenshot();

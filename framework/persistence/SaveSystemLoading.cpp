@@ -72,9 +72,9 @@ bool SaveSystem::ContinueGame()
     if (!saves || saves->foundSaveFiles.empty()) return false;
 
     const int lastSaveID = KickStarter::options()->optionsData.lastSaveID;
-    const auto time = [=](const SaveFile& saveFile)
-    { return std::pair(saveFile.writtenAt, saveFile.saveID == lastSaveID); };
-    return LoadGame(std::ranges::max(saves->foundSaveFiles, {}, time).saveID);
+    const auto rank = [=](const SaveFile& saveFile)
+    { return std::pair(saveFile.saveID == lastSaveID, saveFile.writtenAt); }; // its file may be gone
+    return LoadGame(std::ranges::max(saves->foundSaveFiles, {}, rank).saveID);
 }
 
 bool SaveSystem::ContinueGame(int /*tagID*/)

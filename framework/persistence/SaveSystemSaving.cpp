@@ -173,6 +173,8 @@ void SaveSystem::OnCompleteSaveOperation(const SaveFile& saveFile, bool wasSucce
     // The player may have gone to another profile meanwhile, whose slots are others.
     std::optional<SaveFile> written = SaveFileHandler()->GetSaveFile(saveFile.saveID, saveFile.profileID);
     if (!written) return FailSaving(saveFile.saveID);
+
+    written->checksum = saveFile.checksum;
     if (saveFile.profileID == Options::GetActiveProfileID())
     {
         RememberLastSave(saveFile.saveID);

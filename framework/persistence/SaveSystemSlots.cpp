@@ -1,4 +1,5 @@
 #include "engine/core/Text.h"
+#include "engine/formats/Gzip.h"
 #include "engine/graphics/Texture.h"
 #include "engine/resources/Resources.h"
 #include "engine/scene/Lifecycle.h"
@@ -44,45 +45,42 @@ const SaveFile* FindSlot(const std::vector<SaveFile>& saveFiles, int elementSlot
     return elementSlot >= 0 && elementSlot < std::ssize(saveFiles) ? &saveFiles[elementSlot] : nullptr;
 }
 
-/// As the slot itself has it.
-std::string ReadLabel(const SaveFile& saveFile)
+/// Takes the label and the checksum from the slot itself. False when it is damaged.
+bool LookInto(SaveFile& saveFile)
 {
-    std::string label;
-    const auto take = [&label](const SaveFile&, const std::string& data)
+    std::optional<SaveData> saved;
+    const auto take = [&](const SaveFile&, const std::string& data)
     {
-        const std::optional<std::string> text = SaveSystem::GetSlotText(data);
-        const std::optional<SaveData> saved = text ? SaveSystem::ExtractMainData(*text) : std::nullopt;
-        if (saved) label = saved->mainData.slotLabel;
+        saveFile.checksum = engine::Checksum(data);
+        if (const std::optional<std::string> text = SaveSystem::GetSlotText(data))
+            saved = SaveSystem::ExtractMainData(*text);
     };
     SaveSystem::SaveFileHandler()->Load(saveFile, false, take);
-    return label;
+    if (saved && !saved->mainData.slotLabel.empty()) saveFile.label = saved->mainData.slotLabel;
+    return saved.has_value();
 }
 
-/// What the player has called the slots, or has seen them called. The options have it, so that no slot must be read;
-/// but for those that were written since, or when the options are lost. False when they need an update.
-bool ApplyLabels(std::vector<SaveFile>& saveFiles)
+/// What the options keep of a slot, so that it needn't be read. Older ones have only the label.
+struct RecordedSlot
 {
-    std::map<int, std::vector<std::string>> recorded;
+    std::optional<std::string> label;
+    std::optional<std::int64_t> writtenAt;
+    std::optional<std::int64_t> checksum;
+};
+
+std::map<int, RecordedSlot> GetRecordedSlots()
+{
+    std::map<int, RecordedSlot> recorded;
     for (const std::string& entry : engine::Split(KickStarter::options()->optionsData.saveFileNames, "|"))
     {
-        const std::vector<std::string> parts = engine::Split(entry, ":");
-        if (parts.size() > 1) recorded[engine::ParseInt(parts[0]).value_or(0)] = parts;
+        std::vector<std::string> parts = engine::Split(entry, ":");
+        if (parts.size() < 2) continue;
+
+        parts.resize(4);
+        const int saveID = engine::ParseInt(parts[0]).value_or(0);
+        recorded[saveID] = {parts[1], engine::ParseInt64(parts[2]), engine::ParseInt64(parts[3])};
     }
-    bool areKnown = true;
-    for (SaveFile& saveFile : saveFiles)
-    {
-        const std::vector<std::string>& parts = recorded[saveFile.saveID];
-        const bool isOlder = parts.size() == 2; // options that don't tell when the slot was written
-        if (isOlder || (parts.size() > 2 && parts[2] == std::to_string(saveFile.writtenAt)))
-        {
-            saveFile.SetLabel(parts[1]);
-            continue;
-        }
-        areKnown = false;
-        const std::string label = ReadLabel(saveFile);
-        if (!label.empty()) saveFile.label = label;
-    }
-    return areKnown;
+    return recorded;
 }
 
 } // namespace
@@ -94,8 +92,35 @@ const std::vector<SaveFile>& SaveSystem::GatherSaveFiles()
 
     foundSaveFiles = SaveFileHandler()->GatherSaveFiles(Options::GetActiveProfileID());
     SortSlots(foundSaveFiles);
-    if (!ApplyLabels(foundSaveFiles)) Options::UpdateSaveLabels(foundSaveFiles);
+    CompareSlotsWithOptions();
     return foundSaveFiles;
+}
+
+/// A slot with another time may merely be a copy. One with other data was written since the options were, or they are
+/// lost: then it is the last save.
+void SaveSystem::CompareSlotsWithOptions()
+{
+    std::map<int, RecordedSlot> recordedSlots = GetRecordedSlots();
+    std::multimap<std::int64_t, int> writtenSince;
+    bool areUpToDate = true;
+    for (SaveFile& saveFile : foundSaveFiles)
+    {
+        const RecordedSlot& recorded = recordedSlots[saveFile.saveID];
+        if (recorded.checksum && recorded.writtenAt == saveFile.writtenAt)
+        {
+            saveFile.checksum = static_cast<std::uint32_t>(*recorded.checksum);
+            saveFile.SetLabel(*recorded.label);
+            continue;
+        }
+        areUpToDate = false;
+        const bool isWhole = LookInto(saveFile);
+        const bool hasOtherData = recorded.checksum && *recorded.checksum != saveFile.checksum;
+        if (recorded.label && !hasOtherData) saveFile.SetLabel(*recorded.label);
+        else if (isWhole) writtenSince.emplace(saveFile.writtenAt, saveFile.saveID);
+    }
+    for (const auto& [time, saveID] : writtenSince)
+        RememberLastSave(saveID);
+    if (!areUpToDate) Options::UpdateSaveLabels(foundSaveFiles);
 }
 
 const std::vector<SaveFile>& SaveSystem::GatherImportFiles(const std::string& /*projectName*/,

@@ -361,6 +361,39 @@ TEST_F(SaveSystemTest, ALabelTellsWhenTheGameWasLastSaved)
     EXPECT_EQ(stampOf(1), "(second)");
 }
 
+TEST_F(SaveSystemTest, TheLastSaveIsKnownWithoutTheTimesOfTheFilesAndAfterAKill)
+{
+    for (const bool isKilled : {false, true})
+    {
+        for (const bool isCopied : {false, true})
+        {
+            SCOPED_TRACE(testing::Message() << "killed " << isKilled << ", copied " << isCopied);
+            SaveWith(11, 1);
+            SaveWith(12, 2);
+            SaveWith(13, 3);
+            const OptionsData before = KickStarter::options()->optionsData;
+            SaveWith(14, 2);
+            if (isKilled)
+            {
+                KickStarter::options()->optionsData = before;
+                Options::SavePrefs(false);
+            }
+            for (int saveID = 1; isCopied && saveID <= 3; ++saveID)
+            {
+                const auto now = std::filesystem::file_time_type::clock::now();
+                std::filesystem::last_write_time(SlotFile(saveID), now - std::chrono::seconds(saveID));
+            }
+            for (int start = 0; start < 2; ++start)
+            {
+                StartAnew();
+                EXPECT_TRUE(SaveSystem::ContinueGame());
+                Run(0.1);
+                EXPECT_EQ(GameNumber(), 14);
+            }
+        }
+    }
+}
+
 TEST_F(SaveSystemTest, TheLastSaveIsTheOneToContinue)
 {
     for (const int saveID : {1, 2, 3})
