@@ -162,9 +162,9 @@ void Speech::EndWhenTimeIsUp()
 {
     if (endTime > 0 || minDisplayTime > 0) return;
 
-    const bool staysForPlayer =
-        IsDisplayedForever() && !(Settings().displayForever && isBackground) && !holdForever && PlayerCanAnswer();
-    if (!staysForPlayer) EndMessage(false);
+    // Nobody waits for narration in the background, so it may stay until a script stops it.
+    const bool mayStay = isBackground ? !Settings().displayForever : PlayerCanAnswer();
+    if (!IsDisplayedForever() || !mayStay || holdForever) EndMessage(false);
     else if (Settings().displayForever && !Settings().playAnimationForever && !IsPlayingAudio()) StopTalking();
 }
 

@@ -8,6 +8,7 @@
 #include "interaction/input/ArrowPrompt.h"
 #include "interaction/input/PlayerQTE.h"
 #include "kernel/StateHandler.h"
+#include "kernel/StateHandler.h"
 #include "scripting/Cutscene.h"
 #include "tests/interaction/InputTest.h"
 #include "tests/support/TestStep.h"
@@ -93,6 +94,9 @@ TEST_F(InputStepsTest, AnEventIsWonLostOrNotBegunAtAll)
     EXPECT_FALSE(play([] { Press(Control::J); }));
     EXPECT_FALSE(play([] {}));
     EXPECT_EQ(qte.GetState(), QTEState::Lose);
+    EXPECT_FALSE(play([] { KickStarter::stateHandler()->SetInputSystem(false); }));
+    EXPECT_EQ(qte.GetState(), QTEState::Lose);
+    KickStarter::stateHandler()->SetInputSystem(true);
 
     // After one that was won, one that can't begin is lost all the same.
     Release(Control::Space);

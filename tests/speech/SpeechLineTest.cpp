@@ -279,6 +279,14 @@ TEST_F(SpeechTest, ALineNeverWaitsForAPlayerWhoCannotAnswer)
     KickStarter::stateHandler()->SetInputSystem(true);
 }
 
+TEST_F(SpeechTest, NarrationInTheBackgroundStaysWhereNarrationDoes)
+{
+    manager.displayNarrationForever = true;
+    const auto speech = dialog.StartDialog(nullptr, "Long ago", true);
+    Run(5);
+    EXPECT_TRUE(speech->isAlive);
+}
+
 TEST_F(SpeechTest, AHeldLineLetsTheScriptGoOnAlsoWhereLinesStay)
 {
     manager.displayNarrationForever = true;

@@ -88,11 +88,14 @@ float ActionQTE::Run()
 {
     if (isRunning)
     {
-        const PlayerQTE* qte = KickStarter::playerQTE();
-        if (qte->GetState() == QTEState::Running) return defaultPauseTime;
-
+        PlayerQTE* qte = KickStarter::playerQTE();
+        if (qte && qte->QTEIsActive())
+        {
+            if (IsDriven(qte)) return defaultPauseTime;
+            qte->Lose(); // nobody can answer it any more
+        }
         isRunning = false;
-        isWon = qte->GetState() == QTEState::Win;
+        isWon = qte && qte->GetState() == QTEState::Win;
         TurnOffMenu();
         return 0;
     }
@@ -105,11 +108,6 @@ float ActionQTE::Run()
     StartEvent(animateUI ? FindAnimator(menu) : nullptr);
     isRunning = true;
     return defaultPauseTime;
-}
-
-bool ActionQTE::CanFinish() const
-{
-    return IsDriven(KickStarter::playerQTE());
 }
 
 engine::Animator* ActionQTE::FindAnimator(const Menu* menu) const

@@ -67,7 +67,6 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
-    bool CanFinish() const override;
     void Skip() override;
     void Reset(ActionList* actionList) override;
     bool CheckCondition() override { return isWon; }

@@ -106,6 +106,13 @@ ElementSource MenuCrafting::FindSource() const
     return source;
 }
 
+ElementSource MenuCrafting::FindEntry(int slot) const
+{
+    // Each recalculation makes the same product anew.
+    if (craftingType == CraftingElementType::Output) return ElementSource(activeRecipe);
+    return MenuItemListElement::FindEntry(slot);
+}
+
 // --- The product ---
 
 Recipe* MenuCrafting::CalculateRecipe()

@@ -53,6 +53,7 @@ public:
     std::string GetHotspotLabelOverride(int slot, int language) const override;
 
 protected:
+    ElementSource FindEntry(int slot) const override;
     std::string FindText(int slot, int language) override;
 
 private:

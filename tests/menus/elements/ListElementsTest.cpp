@@ -287,7 +287,11 @@ TEST_F(ListElementsTest, MakesAnItemOfOthers)
         product.SetOutput();
         EXPECT_TRUE(product.GetInstance(0)) << autoCreate;
     }
-    EXPECT_TRUE(Click(product));
+    // Whatever else changes on the menu works the product out anew.
+    product.autoCreate = true;
+    RunFrame();
+    menu->Recalculate();
+    product.ProcessClickUI(menu, 0, MouseState::SingleClick);
     EXPECT_EQ(inventory.GetCount(3), 1);
     EXPECT_FALSE(product.GetInstance(0));
     EXPECT_FALSE(Click(product));
