@@ -34,6 +34,7 @@ struct Note
 {
     const Type& (*type)();
     std::string_view text;
+    bool isInherited;
 };
 
 std::vector<Note>& Notes()
@@ -257,9 +258,9 @@ void TypeHelp::AddKind(std::string_view title, const Type& (*base)(), Descriptio
     SelfDescribingKinds().push_back({title, base, describe});
 }
 
-bool TypeHelp::AddNote(const Type& (*type)(), std::string_view note)
+bool TypeHelp::AddNote(const Type& (*type)(), std::string_view note, bool isInherited)
 {
-    Notes().push_back({type, note});
+    Notes().push_back({type, note, isInherited});
     return true;
 }
 
@@ -304,7 +305,7 @@ std::string TypeHelp::Describe(const Type& type)
     }
     for (const Note& note : Notes())
     {
-        if (type.IsA(note.type())) text += std::string(note.text) + "\n";
+        if (note.isInherited ? type.IsA(note.type()) : &type == &note.type()) text += std::string(note.text) + "\n";
     }
 
     for (const Type* part = &type; part; part = part->GetBase())

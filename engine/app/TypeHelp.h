@@ -22,7 +22,7 @@ public:
     static void AddKind(std::string_view title, const Type& (*base)(), Description (*describe)(const Object& example));
 
     /// What the fields of a class don't tell by themselves; returns true.
-    static bool AddNote(const Type& (*type)(), std::string_view note);
+    static bool AddNote(const Type& (*type)(), std::string_view note, bool isInherited = true);
 
     /// Other names that data can hold, in fields of these classes; returns true.
     static bool AddNames(std::string_view title, std::vector<const Type& (*)()> users, std::string (*list)());

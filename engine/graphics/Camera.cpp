@@ -1,4 +1,5 @@
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderers.h"
@@ -32,6 +33,8 @@ bool CanSee(const Camera& camera, const SpriteRenderer* picture)
 
 void CheckWhatCamerasSee(const Scene& scene, const DataReader::ReportFault& report)
 {
+    if (!scenes.FindAllIn<MeshRenderer>(scene, true).empty()) return; // they may be all that a camera is to see
+
     const std::vector<SpriteRenderer*> pictures = scenes.FindAllIn<SpriteRenderer>(scene, true);
     const std::vector<Camera*> cameras = scenes.FindAllIn<Camera>(scene, true);
     for (const Camera* camera : cameras)

@@ -1,6 +1,4 @@
 #include "actions/character/ActionCharPathFind.h"
-#include "actions/container/ActionContainerOpen.h"
-#include "actions/document/ActionDocumentOpen.h"
 #include "actions/objective/ActionObjectiveSet.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
@@ -8,7 +6,6 @@
 #include "engine/bodies/Body2D.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/CharacterController.h"
-#include "engine/input/Input.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/Scenes.h"
@@ -191,15 +188,6 @@ void CheckSettings(const SettingsManager& settings, const Report& report)
             report("the project's 'layers' don't name \"" + layer + "\"");
     }
     ReportRepeated(settings.players, &PlayerTemplate::ID, "players", report);
-
-    const bool isLedByKeys =
-        settings.movementMethod == MovementMethod::Direct || settings.movementMethod == MovementMethod::FirstPerson;
-    if (!isLedByKeys || settings.IsTouchScreen() || settings.assumeInputsDefined) return;
-    for (const char* name : {"Horizontal", "Vertical"})
-    {
-        if (!engine::input.Find(name))
-            report("the player can't be led, as the project's 'inputs' don't name \"" + std::string(name) + "\"");
-    }
 }
 
 void CheckMenuList(const MenuListElement& element, const Report& report)
@@ -332,16 +320,6 @@ void CheckWalk(const ActionCharPathFind& step, const Report& report)
     const bool hasMarker = step.marker || step.markerID != 0 || step.markerParameterID >= 0;
     const bool hasOffset = step.positionOffset != engine::Vector3() || step.positionOffsetParameterID >= 0;
     if (!hasMarker && !hasOffset) report("the step does nothing, as 'marker' doesn't say where to go");
-}
-
-/// What no menu shows can't be seen.
-template <class Step, AppearType appearType>
-void CheckOpening(const Step& step, const Report& report)
-{
-    if (AreManagersThere() && !step.setElement &&
-        !HasMenu([](const Menu& menu) { return menu.appearType == appearType; }))
-        report("the step shows nothing, as no menu has the appearType '" + std::string(engine::NameOf(appearType)) +
-               "'");
 }
 
 void CheckObjective(const ActionObjectiveSet& step, const Report& report)
@@ -551,13 +529,12 @@ bool AddChecks(void (*... checks)(const Checked&, const Report&))
     return (DataReader::AddCheck(checks) && ...);
 }
 
-const bool areChecksKnown = AddChecks(
-    CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckTextElement, CheckVariables, CheckLines, CheckVerbs,
-    CheckSettings, CheckHotspot, CheckInteraction, CheckDetector, CheckConversation, CheckStep, CheckWalk,
-    CheckObjective, CheckOpening<ActionContainerOpen, AppearType::OnContainer>,
-    CheckOpening<ActionDocumentOpen, AppearType::OnViewDocument>, CheckList, CheckListAsset, CheckEngineObject,
-    CheckSingles, CheckConstantIDs, CheckGround, CheckHotspots, CheckMenusForScene, CheckLineOf<Action>,
-    CheckLineOf<MenuElement>, CheckLineOf<Hotspot>, CheckLineOf<Char>, CheckLineOf<InvItem>);
+const bool areChecksKnown =
+    AddChecks(CheckInventory, CheckMenus, CheckMenu, CheckMenuList, CheckTextElement, CheckVariables, CheckLines,
+              CheckVerbs, CheckSettings, CheckHotspot, CheckInteraction, CheckDetector, CheckConversation, CheckStep,
+              CheckWalk, CheckObjective, CheckList, CheckListAsset, CheckEngineObject, CheckSingles, CheckConstantIDs,
+              CheckGround, CheckHotspots, CheckMenusForScene, CheckLineOf<Action>, CheckLineOf<MenuElement>,
+              CheckLineOf<Hotspot>, CheckLineOf<Char>, CheckLineOf<InvItem>);
 
 } // namespace
 

@@ -1,8 +1,6 @@
-#include "engine/input/Input.h"
 #include "engine/reflect/DataReader.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
-#include "interaction/input/ActiveInput.h"
 #include "interaction/cursor/CursorManager.h"
 #include "inventory/InventoryManager.h"
 #include "inventory/Recipe.h"
@@ -81,10 +79,6 @@ bool IsScene(const std::string& name)
 {
     return engine::scenes.GetBuildIndex(name) >= 0;
 }
-bool IsInput(const std::string& name)
-{
-    return KickStarter::settingsManager()->assumeInputsDefined || engine::input.Find(name);
-}
 const Titled titledThings[] = {
     {"menuToChange", "the menus", IsMenu},
     {"menuToCheck", "the menus", IsMenu},
@@ -93,8 +87,6 @@ const Titled titledThings[] = {
     {"sceneName", "the project's 'scenes'", IsScene},
     {"newSceneName", "the project's 'scenes'", IsScene},
     {"previousSceneName", "the project's 'scenes'", IsScene},
-    {"inputName", "the project's 'inputs'", IsInput},
-    {"inputAxis", "the project's 'inputs'", IsInput},
 };
 
 /// Beside each menu, what is meant in it.
@@ -155,9 +147,8 @@ void CheckNames(const T& record, const Report& report)
 
 const bool areNamesChecked =
     engine::DataReader::AddCheck(CheckNames<Action>) && engine::DataReader::AddCheck(CheckNames<MenuElement>) &&
-    engine::DataReader::AddCheck(CheckNames<ActiveInput>) && engine::DataReader::AddCheck(CheckNames<PlayerStart>) &&
-    engine::DataReader::AddCheck(CheckNames<Recipe>) && engine::DataReader::AddCheck(CheckNames<Timer>) &&
-    engine::DataReader::AddCheck(CheckNames<ButtonDialog>);
+    engine::DataReader::AddCheck(CheckNames<PlayerStart>) && engine::DataReader::AddCheck(CheckNames<Recipe>) &&
+    engine::DataReader::AddCheck(CheckNames<Timer>) && engine::DataReader::AddCheck(CheckNames<ButtonDialog>);
 
 } // namespace
 

@@ -18,6 +18,7 @@ TEST(HelpTest, NamesAllThatDataCanName)
         {{"--help", "MenuManager"}, {"a later one lies in front"}},
         {{"--help", "ActionInventoryCheck"}, {"the first counts when the condition holds"}},
         {{"--help", "ActionObjectiveCheck"}, {"one for each of its 'states'"}},
+        {{"--help", "ActionObjectiveCheckType"}, {"not started, Active, Complete, Fail"}},
     };
     for (const auto& [arguments, answers] : questions)
     {
@@ -25,5 +26,7 @@ TEST(HelpTest, NamesAllThatDataCanName)
         for (const std::string& answer : answers)
             EXPECT_NE(help.find(answer), std::string::npos) << arguments.back() << ": " << answer << "\n" << help;
     }
+    EXPECT_EQ(engine::CommandLine({"--help", "ActionObjectiveCheckType"}).GetHelp()->find("'states'"),
+              std::string::npos);
     EXPECT_FALSE(engine::CommandLine({"--help", "Buton"}).GetHelp());
 }

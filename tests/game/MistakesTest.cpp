@@ -60,7 +60,16 @@ TEST_F(MistakesTest, AreToldOnce)
     const std::string bag = "assets/menus/bag.json";
     const std::string items = "assets/managers/inventory.json";
     const Mistake mistakes[] = {
-        {hut, "Bye, cat!", "Bye, dog!", {}}, // no mistake
+        // No mistakes
+        {hut, "Bye, cat!", "Bye, dog!", {}},
+        {bag, R"("buttonClickType": "TurnOffMenu")", R"("buttonClickType": "SimulateInput", "inputAxis": "Wave")", {}},
+        {hut, R"("type": "ActionConversation", "conversation": "Cat")", R"("type": "ActionDocumentOpen")", {}},
+        {"assets/managers/settings.json", "PointAndClick", "Direct", {}}, // the inputs may come from elsewhere
+        {hut,
+         R"({"name": "Floor",)",
+         R"({"name": "Peephole", "position": [0, 0, 5], "components": [{"type": "Camera", "enabled": false}]},
+            {"name": "Statue", "position": [0, 0, 9], "components": [{"type": "MeshRenderer"}]}, {"name": "Floor",)",
+         {}},
 
         // What makes the whole game dark or dead
         {hut,
@@ -141,18 +150,10 @@ TEST_F(MistakesTest, AreToldOnce)
          R"("buttonClickType": "TurnOffMenu")",
          R"("buttonClickType": "OffsetElementSlot", "inventoryBoxTitle": "Thing")",
          {"'Close': there is no element named 'Thing'"}},
-        {bag,
-         R"("buttonClickType": "TurnOffMenu")",
-         R"("buttonClickType": "SimulateInput", "inputAxis": "Bagg")",
-         {"there is no 'Bagg' among the project's 'inputs'"}},
         {hut,
          R"("type": "ActionConversation", "conversation": "Cat")",
          R"("type": "ActionMenuState", "changeType": "HideMenuElement", "menuToChange": "Bag", "elementToChange": "Thing")",
          {"the menu 'Bag' has no element 'Thing'"}},
-        {hut,
-         R"("type": "ActionConversation", "conversation": "Cat")",
-         R"("type": "ActionDocumentOpen")",
-         {"shows nothing, as no menu has the appearType 'OnViewDocument'"}},
         {hut, R"("size": [1, 1])", R"("size": [1, 0])", {"the Hotspot 'Stove' needs a collider with an area"}},
 
         {items, R"(, "actionList": "burn")", "", {"combined with the item 1, as there is no 'actionList'"}},

@@ -16,9 +16,11 @@ namespace Vel
 namespace
 {
 
-const bool areObjectiveEndingsExplained = engine::TypeHelp::AddNote(
-    &ActionObjectiveCheck::StaticType, "Of its 'endings', the first counts when the player doesn't have the objective, "
-                                       "then comes one for each of its 'states', in their order.");
+const bool areObjectiveEndingsExplained =
+    engine::TypeHelp::AddNote(&ActionObjectiveCheck::StaticType,
+                              "Of its 'endings', the first counts when the player doesn't have the objective, "
+                              "then comes one for each of its 'states', in their order.",
+                              false);
 
 } // namespace
 

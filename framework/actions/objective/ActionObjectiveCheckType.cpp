@@ -1,4 +1,5 @@
 #include "actions/objective/ActionObjectiveCheckType.h"
+#include "engine/app/TypeHelp.h"
 #include "engine/reflect/Register.h"
 #include "inventory/ObjectiveState.h"
 
@@ -6,6 +7,14 @@ REGISTER_TYPE(Vel::ActionObjectiveCheckType)
 
 namespace Vel
 {
+
+namespace
+{
+
+const bool areStateTypesExplained = engine::TypeHelp::AddNote(
+    &ActionObjectiveCheckType::StaticType, "Its 'endings' are: not started, Active, Complete, Fail.");
+
+} // namespace
 
 int ActionObjectiveCheckType::GetNextOutputIndex()
 {
