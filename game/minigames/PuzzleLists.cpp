@@ -1,5 +1,4 @@
 #include "game/minigames/PuzzleLists.h"
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Integer.h"
 #include "engine/reflect/Register.h"
@@ -25,7 +24,7 @@ struct DataValue
     int outerIndex = -1;                   ///< in the first list on the way from the controller
     const void* innerList = nullptr;       ///< the last one
 
-    std::string Name() const { return NameField(*owner, field); }
+    std::string Name() const { return "'" + field + "' of '" + owner->GetName() + "'"; }
     int Count() const { return static_cast<int>(type->count(value)); }
     engine::Object* Target() const { return static_cast<const engine::RefBase*>(value)->GetObject(); }
     bool GoesWith(const DataValue& other) const
@@ -115,14 +114,10 @@ private:
         case ListRule::OneForEach: CheckCounts(lists, need.other, 0, false); break;
         case ListRule::OneMoreThan: CheckCounts(lists, need.other, 1, false); break;
         case ListRule::AsManyAs: CheckCounts(lists, need.other, 0, true); break;
-        case ListRule::IndexesOf: CheckIndexes(lists, need.other, 0, 0); break;
-        case ListRule::IndexesOrNoneOf: CheckIndexes(lists, need.other, -1, 0); break;
+        case ListRule::IndexesOf: CheckIndexes(lists, need.other, 0); break;
+        case ListRule::IndexesOrNoneOf: CheckIndexes(lists, need.other, -1); break;
         case ListRule::DifferentIndexesOf:
-            CheckIndexes(lists, need.other, 0, 0);
-            CheckDifferent(lists);
-            break;
-        case ListRule::DifferentPlacesOf:
-            CheckIndexes(lists, need.other, 1, 1);
+            CheckIndexes(lists, need.other, 0);
             CheckDifferent(lists);
             break;
         case ListRule::NamesEvery: CheckNames(lists, FindPieces(need.other)); break;
@@ -227,7 +222,7 @@ private:
         }
     }
 
-    void CheckIndexes(const DataValues& values, std::string_view other, int lowest, int first)
+    void CheckIndexes(const DataValues& values, std::string_view other, int lowest)
     {
         const DataValues lists = Find(other);
         for (const DataValue& index : EntriesOf(values))
@@ -235,7 +230,7 @@ private:
             const std::int64_t number = engine::LoadInteger(index.value, *index.type);
             for (const DataValue& list : lists)
             {
-                if (index.GoesWith(list) && (number < lowest || number >= first + list.Count()))
+                if (index.GoesWith(list) && (number < lowest || number >= list.Count()))
                     Report(index.Name() + " is " + std::to_string(number) + ", and " + list.Name() + " has " +
                            std::to_string(list.Count()) + " entries");
             }
@@ -302,37 +297,13 @@ private:
 
 } // namespace
 
-std::string NameField(const engine::Object& owner, const std::string& field)
+bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs)
 {
-    return "'" + field + "' of '" + owner.GetName() + "'";
-}
-
-std::string NameEntry(const engine::Object& owner, const std::string& list, std::size_t index)
-{
-    return NameField(owner, list + "[" + std::to_string(index) + "]");
-}
-
-bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs,
-               std::function<std::string(const engine::Component& puzzle)> findFlaw)
-{
-    // Whoever refers to a puzzle has its needs looked at again.
-    const auto report =
-        [findFlaw = std::move(findFlaw), last = engine::Ref<engine::Component>()](engine::Component& puzzle) mutable
-    {
-        if (!findFlaw || last == &puzzle) return;
-
-        last = &puzzle;
-        const std::string flaw = findFlaw(puzzle);
-        if (flaw.empty()) return;
-        engine::LogWarning("'" + puzzle.GetName() + "': its " + std::string(puzzle.GetType().GetShortName()) +
-                           " can't be solved as it should, since " + flaw);
-    };
     return engine::AddNeed(controller,
-                           [needs = std::move(needs), report = std::move(report)](engine::Component& puzzle) mutable
+                           [needs = std::move(needs)](engine::Component& puzzle)
                            {
                                std::string fault = ListCheck(puzzle).FindFault(needs);
-                               if (fault.empty()) report(puzzle);
-                               else SwitchOffParts(puzzle);
+                               if (!fault.empty()) SwitchOffParts(puzzle);
                                return fault;
                            });
 }

@@ -1,14 +1,12 @@
 #include "engine/app/Application.h"
 #include "engine/canvas/EventHandlers.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
-#include "kernel/SceneChanger.h"
-#include "scripting/GVar.h"
-#include "scripting/GlobalVariables.h"
 #include "tests/support/ChangedSample.h"
 #include "tests/support/Rounds.h"
 #include "tests/support/TemporaryFolder.h"
@@ -109,6 +107,12 @@ protected:
         ChangedSample::Make(folder.path / "game", change.file, data);
     }
 
+    engine::Options OptionsFor(const std::string& scene) const
+    {
+        return {
+            .gameFolder = folder.path / "game", .dataFolder = folder.path / "data", .scene = scene, .headless = true};
+    }
+
     static void Run(engine::Application& game, int frames)
     {
         for (int frame = 0; frame < frames; ++frame)
@@ -120,8 +124,12 @@ protected:
         const auto targets = closeUp.GetComponentsInChildren<engine::PointerDownHandler>();
         if (targets.empty()) return;
         const int chosen = engine::random.Range(0, static_cast<int>(targets.size()));
-        const auto* target = dynamic_cast<engine::Component*>(targets[static_cast<std::size_t>(chosen)]);
-        const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(target->GetTransform().GetPosition()));
+        Tap(game, dynamic_cast<engine::Component*>(targets[static_cast<std::size_t>(chosen)])->Owner());
+    }
+
+    static void Tap(engine::Application& game, const engine::SceneObject& target)
+    {
+        const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(target.transform.GetPosition()));
         for (const engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended})
         {
             engine::input.Report(engine::TouchReport{0, phase, place});
@@ -130,24 +138,10 @@ protected:
         Run(game, 20);
     }
 
-    /// Once all is at rest. Where it is solved, only the way back is left.
-    static bool CanGoOn(engine::Application& game, const engine::SceneObject& closeUp)
-    {
-        Run(game, 240);
-        const Vel::GVar* isSolved = Vel::GlobalVariables::GetVariable(Vel::SceneChanger::CurrentSceneName());
-        if (isSolved->BooleanValue()) return true;
-
-        const auto controls = closeUp.GetComponentsInChildren<engine::Selectable>();
-        return controls.empty() || std::ranges::any_of(controls, &engine::Selectable::isInteractable);
-    }
-
     void Play(const Change& change) const
     {
         engine::LogCapture log;
-        engine::Application game({.gameFolder = folder.path / "game",
-                                  .dataFolder = folder.path / "data",
-                                  .scene = change.scene,
-                                  .headless = true});
+        engine::Application game(OptionsFor(change.scene));
         ASSERT_TRUE(game.Start());
         engine::random.Seed(1);
         Run(game, 20);
@@ -164,9 +158,6 @@ protected:
             std::ranges::any_of(lines, [&](const std::string& line)
                                 { return Contains(line, "stays disabled") && Contains(line, change.Field()); });
         EXPECT_TRUE(isPlayed || isTold) << testing::PrintToString(lines);
-        const bool isFlawTold = std::ranges::any_of(lines, [](const std::string& line)
-                                                    { return Contains(line, "can't be solved as it should"); });
-        EXPECT_TRUE(!isPlayed || isFlawTold || CanGoOn(game, closeUp)) << "it refuses taps for ever";
         if (std::getenv("SHOW_MESSAGES") && !isPlayed)
         {
             for (const std::string& line : lines)
@@ -196,83 +187,96 @@ TEST_F(PuzzleListsTest, ChangedOnesArePlayedOrTold)
 namespace
 {
 
-/// The first one with this field, wherever it is.
-Json* FindRecord(Json& data, const std::string& field)
+/// The object with this name, wherever it is.
+Json* FindObject(Json& data, const std::string& name)
 {
-    if (data.is_object() && data.contains(field)) return &data;
+    if (data.is_object() && data.value("name", "") == name) return &data;
     if (!data.is_structured()) return nullptr;
     for (Json& value : data)
     {
-        if (Json* found = FindRecord(value, field)) return found;
+        if (Json* found = FindObject(value, name)) return found;
     }
     return nullptr;
 }
 
+Json& FindComponent(Json& scene, const std::string& object, const std::string& field)
+{
+    Json& components = FindObject(scene, object)->at("components");
+    return *std::ranges::find_if(components, [&](const Json& component) { return component.contains(field); });
+}
+
 } // namespace
 
-TEST_F(PuzzleListsTest, WhatNobodyCanSolveIsTold)
+TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
 {
-    struct Flaw
+    struct Case
     {
         std::string scene;
-        std::string asset; ///< none for the scene itself
+        fs::path file;
+        void (*change)(Json& data);
+    };
+    const Case cases[] = {
+        {"maze", "sample/scenes/maze.json",
+         [](Json& scene) { FindComponent(scene, "CloseUp", "_exitCells")["_exitCells"][1] = "Exit 1"; }},
+        {"orbit", "sample/scenes/orbit.json",
+         [](Json& scene)
+         {
+             (*FindObject(scene, "2B"))["children"] =
+                 std::exchange((*FindObject(scene, "Place B"))["children"], Json::array());
+         }},
+        {"lever", "sample/assets/puzzles/lever/lever.json",
+         [](Json& levers) { levers["StartLeverPositions"][0] = -1; }},
+    };
+    for (const Case& test : cases)
+    {
+        SCOPED_TRACE(test.scene);
+        Json data = ChangedSample::Read(test.file);
+        test.change(data);
+        ChangedSample::Make(folder.path / "game", test.file, data);
+
+        const engine::LogCapture log;
+        engine::Application game(OptionsFor(test.scene));
+        ASSERT_TRUE(game.Start());
+        Run(game, 30);
+        if (test.scene == "orbit") EXPECT_EQ(engine::scenes.FindObject("Ball B")->GetParent()->name, "Place B");
+        for (int tap = 0; tap < 5; ++tap)
+            TapAnything(game, *engine::scenes.FindObject("CloseUp"));
+        EXPECT_EQ(log.Lines(), std::vector<std::string>());
+    }
+}
+
+TEST_F(PuzzleListsTest, AnArrowThatLeadsNowhereDoesNothing)
+{
+    struct Case
+    {
+        std::string scene;
+        std::string arrow;
         std::string field;
         Json value;
-        std::string told = field;
-        std::string beside = field; ///< another one of the record
     };
-    const std::vector<Flaw> flaws = {
-        {"water", "water", "WaterFillingStartValues", {4, 0, 3}, "WaterFillingModels[0]"},
-        {"water", "water", "WaterFillingStartValues", {2, 2, 2}, "WaterFillingModels[0]"},
-        {"tiles", "tiles", "TilesRotations", {360, 90, 270, 180}},
-        {"map", "map", "CorrectFragmentRotation", 45, "CorrectFragmentRotation", "FragmentsSprite"},
-        {"map", "map", "RotationStep", 0, "CorrectFragmentRotation", "FragmentsSprite"},
-        {"figures", "figures", "TilesPerFigureCount", 3},
-        {"figures", "figures", "TilesPerFigureCount", 0},
-        {"crane", "crane", "CorrectSequence", Json::array({0, 9})},
-        {"instruments", "", "_correctSequence", Json::array({"Wrench", "Battery"})},
-        {"orbit", "orbits", "correctBallType", "TypeC", "OrbitModels"},
-        {"guess", "guess", "GuessItemType", "White", "ReferenceItemModels"},
-        {"totem", "totem", "StartTotemComposition",
-         Json::array({{{"BlockType", "Fish"}}, {{"BlockType", "Fish"}}, {{"BlockType", "Bird"}}})},
-        {"candy-machine", "", "_correctCode", "313"},
-        {"candy-machine", "", "_correctCode", ""},
-        {"lever", "lever", "LeverModels", Json::array()},
-        {"lighthouse", "", "_correctAnswersForWin", 4},
-        {"memory", "memory", "TileType", "Ten", "Tilemodels"},
-        {"memory", "", "_tileTypeCount", 0, "_tileTypeCount", "_memoryTiles"},
-        {"maze", "stage1", "BeadsCount", 99},
-        {"frames", "", "_neighbourFrames", Json::array({"Frame 2", "Frame 3", "Frame 5"}), "DarkFramesModels"},
-        {"frames", "frames", "DarkFrames", Json::array()},
-        {"bulletin", "bulletin", "BulletinThemeType", "Medium", "TagModels"},
-        {"glasses", "", "_correctOccupiedPlaces", 5, "GlassesStandModels"},
-        {"glasses", "", "_maxPlaces", 2},
-        {"stickers", "stickers", "IsFormulaResult", false, "StickerModels"},
-        {"story", "", "_correctOrderNumber", 7},
-        {"flowers", "flowers", "BeesColors", {"Red", "Red", "Red", "Blue", "Blue", "Green"}},
+    const Case cases[] = {
+        {"water", "Down 2", "_arrowDirection", "Up"},
+        {"picture", "Left 2", "_row", 3},
+        {"picture", "Left 2", "_column", 1},
+        {"picture", "Top 1", "_arrowDirection", "Bottom"},
     };
-    for (const Flaw& flaw : flaws)
+    for (const Case& test : cases)
     {
-        SCOPED_TRACE(flaw.scene + ": " + flaw.field + " is " + flaw.value.dump());
-        const fs::path file = flaw.asset.empty() ? "sample/scenes/" + flaw.scene + ".json"
-                                                 : "sample/assets/puzzles/" + flaw.scene + "/" + flaw.asset + ".json";
+        SCOPED_TRACE(test.arrow + ": " + test.field);
+        const fs::path file = "sample/scenes/" + test.scene + ".json";
         Json data = ChangedSample::Read(file);
-        ASSERT_TRUE(FindRecord(data, flaw.beside));
-        (*FindRecord(data, flaw.beside))[flaw.field] = flaw.value;
+        FindComponent(data, test.arrow, test.field)[test.field] = test.value;
         ChangedSample::Make(folder.path / "game", file, data);
 
         const engine::LogCapture log;
-        engine::Application game({.gameFolder = folder.path / "game",
-                                  .dataFolder = folder.path / "data",
-                                  .scene = flaw.scene,
-                                  .headless = true});
+        engine::Application game(OptionsFor(test.scene));
         ASSERT_TRUE(game.Start());
-        Run(game, 2);
-        const std::vector<std::string> lines = log.Lines();
-        EXPECT_EQ(std::ranges::count_if(
-                      lines, [&](const std::string& line)
-                      { return Contains(line, "can't be solved as it should") && Contains(line, flaw.told); }),
-                  1)
-            << testing::PrintToString(lines);
+        Run(game, 30);
+        const engine::SceneObject& arrow = *engine::scenes.FindObject(test.arrow);
+        Tap(game, arrow);
+        ASSERT_EQ(log.Lines().size(), 1u);
+        EXPECT_TRUE(log.Contains("'" + test.arrow + "' leads nowhere")) << log.Lines()[0];
+        EXPECT_TRUE(arrow.GetComponent<engine::Image>()->IsEnabled());
+        EXPECT_TRUE(arrow.GetComponent<engine::Selectable>()->isInteractable);
     }
 }

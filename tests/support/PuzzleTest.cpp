@@ -4,6 +4,7 @@
 #include "engine/canvas/Selectable.h"
 #include "engine/core/Random.h"
 #include "events/EventManager.h"
+#include "game/services/SendEvent.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SettingsManager.h"
@@ -31,6 +32,16 @@ void PuzzleTest::Enter()
 {
     Vel::GlobalVariables::SetBooleanValue(8, false);
     closeUp->SetActive(true);
+    play->Interact();
+}
+
+void PuzzleTest::SendAndWait(const std::string& list, const std::string& event)
+{
+    const auto send = std::make_shared<SendEvent>();
+    send->fieldName = list;
+    send->eventName = event;
+    play->Kill();
+    play->actions.front() = send;
     play->Interact();
 }
 

@@ -81,6 +81,9 @@ protected:
     /// From the cabinet, where what was solved before is over.
     void Enter();
 
+    /// "Play" begins anew, and sends this event where it would send the start.
+    void SendAndWait(const std::string& list, const std::string& event);
+
     /// The player goes back to the cabinet at this moment, right after the last move.
     void ExpectSolvedOnTheWayOut();
 

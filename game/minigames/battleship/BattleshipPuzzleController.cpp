@@ -21,9 +21,7 @@ const bool needsLists =
               {
                   {"_fieldConfig.FieldPresets", Filled},
                   {"_playerPresetIndex", IndexesOrNoneOf, "_fieldConfig.FieldPresets"},
-                  {"_fieldConfig.FieldPresets.ShipModels", Filled},
-                  {"_fieldConfig.FieldPresets.ShipModels.CellIndexes", Filled},
-                  {"_fieldConfig.FieldPresets.ShipModels.CellIndexes", DifferentIndexesOf, "_usersField._cells"},
+                  {"_fieldConfig.FieldPresets.ShipModels.CellIndexes", IndexesOf, "_usersField._cells"},
                   {"_opponentsField._cells", AsManyAs, "_usersField._cells"},
                   {"_aiOpponent._cells", AsManyAs, "_usersField._cells"},
                   {"_usersField._cells + _opponentsField._cells + _aiOpponent._cells", NamesEvery, "Cell"},

@@ -23,29 +23,11 @@ namespace
 using enum ListRule;
 const bool needsLists = NeedLists(&BulletinBoardPuzzleController::StaticType,
                                   {
-                                      {"_posters", NamesEvery, "Poster"},
-                                      {"_posters._tagPlaces", Filled},
-                                      {"_posters._tagPlaces + _tagsStash._tagPlaces", NamesEvery, "TagPlace"},
                                       {"_tagsStash._tagPlaces", NamesEvery, "TearOffTag"},
                                       {"_bulletinConfig.TagModels", OneForEach, "_tagsStash._tagPlaces"},
-                                  },
-                                  &BulletinBoardPuzzleController::FindFlaw);
+                                  });
 
 } // namespace
-
-std::string BulletinBoardPuzzleController::FindFlaw() const
-{
-    std::vector<BulletinThemeType> wanted;
-    for (const Poster* poster : _posters)
-        std::ranges::copy(poster->GetWantedTags(), std::back_inserter(wanted));
-    std::vector<BulletinThemeType> offered;
-    for (const TagModel& model : _bulletinConfig->TagModels)
-        offered.push_back(model.BulletinThemeType);
-    const auto missing = FindMissing(wanted, offered);
-    if (!missing) return {};
-    return NameField(*_bulletinConfig, "TagModels") + " has fewer tags of " + std::string(engine::NameOf(*missing)) +
-           " than the posters need";
-}
 
 void BulletinBoardPuzzleController::OnEnabled()
 {

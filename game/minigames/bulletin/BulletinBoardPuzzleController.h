@@ -2,7 +2,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Vel
@@ -33,9 +32,6 @@ class BulletinBoardPuzzleController : public engine::Component
     NEEDS(_posters, _tagsStash, _bulletinConfig, _posterFallTarget, _treeSticker, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

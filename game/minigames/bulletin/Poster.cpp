@@ -62,11 +62,6 @@ bool Poster::TryPutTag(TearOffTag& tag)
     return true;
 }
 
-std::vector<BulletinThemeType> Poster::GetWantedTags() const
-{
-    return std::vector(_tagPlaces.size(), _bulletinThemeType);
-}
-
 bool Poster::IsAssembled() const
 {
     return std::ranges::all_of(_tagPlaces,

@@ -35,8 +35,6 @@ public:
     /// Into the first empty place, if there is one.
     bool TryPutTag(TearOffTag& tag);
     bool IsAssembled() const;
-    /// One for each place.
-    std::vector<BulletinThemeType> GetWantedTags() const;
     void Fall(float height, float degrees, float seconds);
 
 protected:

@@ -9,11 +9,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::CandyMachinePuzzle::CandyMachineButton)
 namespace Tinmoor2::MiniGames::CandyMachinePuzzle
 {
 
-const std::string& CandyMachineButton::GetText() const
-{
-    return _buttonText->text;
-}
-
 void CandyMachineButton::SetInteractable(bool isInteractable)
 {
     _button->isInteractable = isInteractable;
@@ -30,7 +25,7 @@ void CandyMachineButton::OnPointerDown(engine::PointerEvent&)
 
     SetInteractable(false);
     _buttonImage->SetEnabled(false);
-    pushed(GetText());
+    pushed(_buttonText->text);
 }
 
 } // namespace Tinmoor2::MiniGames::CandyMachinePuzzle

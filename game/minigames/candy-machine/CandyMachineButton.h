@@ -22,7 +22,6 @@ class CandyMachineButton : public engine::Component, public engine::PointerDownH
 public:
     engine::Event<void(const std::string& buttonText)> pushed;
 
-    const std::string& GetText() const;
     void SetInteractable(bool isInteractable);
     void ResetImage();
 

@@ -3,7 +3,6 @@
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/candy-machine/CandyMachineButton.h"
-#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -15,13 +14,6 @@ namespace Tinmoor2::MiniGames::CandyMachinePuzzle
 
 namespace
 {
-
-using enum ListRule;
-const bool needsLists = NeedLists(&CandyMachineController::StaticType,
-                                  {
-                                      {"_numberButtons", NamesEvery, "CandyMachineButton"},
-                                  },
-                                  &CandyMachineController::FindFlaw);
 
 /// 0 behind the end.
 char32_t CharacterAt(const std::string& text, int index)
@@ -36,19 +28,6 @@ char32_t CharacterAt(const std::string& text, int index)
 }
 
 } // namespace
-
-std::string CandyMachineController::FindFlaw() const
-{
-    // A key stays down.
-    std::vector<char32_t> code;
-    for (std::size_t position = 0; position < _correctCode.size();)
-        code.push_back(engine::NextCodePoint(_correctCode, position));
-    std::vector<char32_t> keys;
-    for (const CandyMachineButton* button : _numberButtons)
-        keys.push_back(CharacterAt(button->GetText(), 0));
-    if (!code.empty() && !FindMissing(code, keys)) return {};
-    return NameField(*this, "_correctCode") + " is \"" + _correctCode + "\", for which there are no keys";
-}
 
 void CandyMachineController::OnEnabled()
 {

@@ -29,9 +29,6 @@ class CandyMachineController : public engine::Component
     NEEDS(_numberButtons, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     void ResetKeyboard();
 
 protected:

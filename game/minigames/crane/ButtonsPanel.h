@@ -14,7 +14,6 @@ class ButtonsPanel : public engine::Component
     NEEDS(_buttons)
 
 public:
-    bool HasButton(int buttonIndex) const;
     void SetInteractable(bool isInteractable);
 
 private:

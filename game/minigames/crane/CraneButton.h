@@ -17,7 +17,6 @@ class CraneButton : public engine::Component
     NEEDS(_button)
 
 public:
-    int ButtonIndex() const { return _buttonIndex; }
     void SetInteractable(bool isInteractable);
 
 protected:

@@ -7,7 +7,6 @@
 #include "game/minigames/crane/CraneButton.h"
 #include "game/minigames/crane/CraneConfig.h"
 #include "game/minigames/crane/LightsPanel.h"
-#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
@@ -16,31 +15,6 @@ REGISTER_TYPE(Tinmoor2::MiniGames::CranePuzzle::CranePuzzleController)
 
 namespace Tinmoor2::MiniGames::CranePuzzle
 {
-
-namespace
-{
-
-using enum ListRule;
-const bool needsLists = NeedLists(&CranePuzzleController::StaticType,
-                                  {
-                                      {"_craneConfig.CorrectSequence", Filled},
-                                      {"_buttonsPanel._buttons", NamesEvery, "CraneButton"},
-                                  },
-                                  &CranePuzzleController::FindFlaw);
-
-} // namespace
-
-std::string CranePuzzleController::FindFlaw() const
-{
-    for (const int button : _craneConfig->CorrectSequence)
-    {
-        if (!_buttonsPanel->HasButton(button))
-            return NameField(*_craneConfig, "CorrectSequence") + " asks for button " + std::to_string(button) +
-                   ", which isn't there";
-    }
-    if (_craneConfig->TargetAnswerCount < 1) return NameField(*_craneConfig, "TargetAnswerCount") + " is less than 1";
-    return {};
-}
 
 void CranePuzzleController::OnEnabled()
 {

@@ -31,9 +31,6 @@ class CranePuzzleController : public engine::Component
     NEEDS(_craneConfig, _lightsPanel, _buttonsPanel, _craneAnimator, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

@@ -18,28 +18,14 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&TetrisPuzzleController::StaticType,
-                                  {
-                                      {"_tiles", NamesEvery, "TetrisTile"},
-                                      {"_figureConfig.FigureModels", Filled},
-                                      {"_figureConfig.FigureModels.TileIndexes", Filled},
-                                      {"_tileColorsConfig.TileColorSprites", Filled},
-                                  },
-                                  &TetrisPuzzleController::FindFlaw);
+const bool needsLists =
+    NeedLists(&TetrisPuzzleController::StaticType, {
+                                                       {"_tiles", NamesEvery, "TetrisTile"},
+                                                       {"_figureConfig.FigureModels.TileIndexes", Filled},
+                                                       {"_tileColorsConfig.TileColorSprites", Filled},
+                                                   });
 
 } // namespace
-
-std::string TetrisPuzzleController::FindFlaw() const
-{
-    const int size = _figureConfig->TilesPerFigureCount;
-    const std::string field = NameField(*_figureConfig, "TilesPerFigureCount") + " is " + std::to_string(size);
-    if (size < 1 || static_cast<int>(_tiles.size()) % size != 0)
-        return field + ", and " + std::to_string(_tiles.size()) + " tiles can't be covered so";
-    if (std::ranges::none_of(_figureConfig->FigureModels,
-                             [=](const FigureModel& model) { return std::ssize(model.TileIndexes) == size; }))
-        return field + ", and none of its 'FigureModels' has so many 'TileIndexes'";
-    return {};
-}
 
 void TetrisPuzzleController::OnEnabled()
 {

@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/figures/TetrisFigure.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::TetrisPuzzle
@@ -25,9 +24,6 @@ class TetrisPuzzleController : public engine::Component
     NEEDS(_tiles, _tileColorsConfig, _resetPuzzleButton, _figureConfig, _soundController)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

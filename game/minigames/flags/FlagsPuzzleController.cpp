@@ -23,7 +23,6 @@ const bool needsLists =
     NeedLists(&FlagsPuzzleController::StaticType,
               {
                   {"_rope._flagPlaces + _flagStash._flagPlaces", NamesEvery, "FlagPlace"},
-                  {"_rope._flagPlaces", Filled},
                   {"_flagStash._flagPlaces", NamesEvery, "Flag"},
                   {"_flagStash._flagPlaces", EachHolds, "Flag"},
                   {"_flagConfig.FlagModels", OneForEach, "_flagStash._flagPlaces"},

@@ -2,11 +2,11 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "game/minigames/PuzzleVariables.h"
 #include "game/minigames/flowers/Bee.h"
 #include "game/minigames/flowers/Flower.h"
 #include "game/minigames/flowers/Petal.h"
 #include "game/minigames/PuzzleLists.h"
-#include "game/minigames/PuzzleVariables.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "scripting/GVar.h"
@@ -25,38 +25,13 @@ using enum ListRule;
 const bool needsLists =
     NeedLists(&FlowersPuzzleController::StaticType,
               {
-                  {"_bigFlower._petals + _smallFlower._petals + _smallFlower._arcPetals", NamesEvery, "Petal"},
                   {"_bigFlower._petals", Filled},
                   {"_smallFlower._petals", Filled},
                   {"_smallFlower._arcPetals", Filled},
                   {"_flowersConfig.BeesColors", OneForEach, "_bigFlower._petals + _smallFlower._petals"},
-              },
-              &FlowersPuzzleController::FindFlaw);
+              });
 
 } // namespace
-
-std::string FlowersPuzzleController::FindFlaw() const
-{
-    const auto& colors = _flowersConfig->BeesColors;
-    std::vector<HiveColor> wanted;
-    std::vector<HiveColor> offered;
-    const auto add = [&](const Flower& flower, std::size_t firstColor)
-    {
-        for (std::size_t index = 0; index < flower.Petals().size(); ++index)
-        {
-            const bool isInRing = &flower == _smallFlower || flower.Petals()[index]->IsVisible();
-            if (!isInRing) continue;
-            wanted.push_back(flower.Petals()[index]->GetHiveColor());
-            offered.push_back(colors[firstColor + index]);
-        }
-    };
-    add(*_bigFlower, 0);
-    add(*_smallFlower, colors.size() - _smallFlower->Petals().size());
-    const auto missing = FindMissing(wanted, offered);
-    if (!missing) return {};
-    return NameField(*_flowersConfig, "BeesColors") + " has fewer bees of " + std::string(engine::NameOf(*missing)) +
-           " than the petals want";
-}
 
 void FlowersPuzzleController::OnEnabled()
 {

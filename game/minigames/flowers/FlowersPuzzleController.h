@@ -2,7 +2,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Vel
@@ -30,9 +29,6 @@ class FlowersPuzzleController : public engine::Component
     NEEDS(_bigFlower, _smallFlower, _tempParent, _flowersConfig, _localVariables, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     void ApplySmallFlower();
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }

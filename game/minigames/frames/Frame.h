@@ -21,7 +21,6 @@ class Frame : public engine::Component
     NEEDS(_neighbourFrames, _frameButton, _frameImage)
 
 public:
-    const std::vector<engine::Ref<Frame>>& NeighbourFrames() const { return _neighbourFrames; }
     bool IsLight() const { return _isLight; }
     void SetIsLight(bool isLight);
     /// Not there yet.

@@ -2,7 +2,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace engine
@@ -33,9 +32,6 @@ class FramesPuzzleController : public engine::Component
     NEEDS(_frames, _framesSetConfig, _localVariables, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     void ApplyClosedFrame();
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
@@ -56,6 +52,7 @@ private:
     void OnFramesFliped(engine::Object* sender, const FramesFlipedEvent& eventData);
     void OnClosedFrameApplied(engine::Object* sender, const FramesAplyClosedFrameEvent& eventData);
     void ResetPuzzle();
+    engine::Routine FinishOnceTheScriptWaits();
     void FinishWhenLight();
     bool ChekForWin() const;
     void FinishPuzzle();

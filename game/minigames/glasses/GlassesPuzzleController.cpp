@@ -23,31 +23,9 @@ const bool needsLists =
                   {"_glassesStands", NamesEvery, "GlassesStand"},
                   {"_glassesStartConfig.GlassesStandModels", AsManyAs, "_glassesStands"},
                   {"_glassesStartConfig.GlassesStandModels.GlassesModels", OneForEachPiece, "Glass"},
-              },
-              &GlassesPuzzleController::FindFlaw);
+              });
 
 } // namespace
-
-std::string GlassesPuzzleController::FindFlaw() const
-{
-    std::vector<GlassMaterialType> wanted;
-    for (const GlassesStand* stand : _glassesStands)
-    {
-        if (!stand->HasRoomForWantedGlasses())
-            return NameField(*stand, "_maxPlaces") + " is less than its '_correctOccupiedPlaces'";
-        std::ranges::copy(stand->GetWantedGlasses(), std::back_inserter(wanted));
-    }
-    std::vector<GlassMaterialType> offered;
-    for (const GlassesStandModel& stand : _glassesStartConfig->GlassesStandModels)
-    {
-        for (const GlassModel& glass : stand.GlassesModels)
-            offered.push_back(glass.glassMaterialType);
-    }
-    const auto missing = FindMissing(wanted, offered);
-    if (!missing) return {};
-    return NameField(*_glassesStartConfig, "GlassesStandModels") + " has fewer glasses of " +
-           std::string(engine::NameOf(*missing)) + " than the stands need";
-}
 
 void GlassesPuzzleController::OnEnabled()
 {

@@ -2,7 +2,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace engine
@@ -32,9 +31,6 @@ class GlassesPuzzleController : public engine::Component
     NEEDS(_glassesStands, _glassesStartConfig, _temporaryGlassParent, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

@@ -67,12 +67,6 @@ Glass* GlassesStand::GetTopGlass()
     return top;
 }
 
-std::vector<GlassMaterialType> GlassesStand::GetWantedGlasses() const
-{
-    if (correctGlassMaterialType == GlassMaterialType::None || _correctOccupiedPlaces < 0) return {};
-    return std::vector(static_cast<std::size_t>(_correctOccupiedPlaces), correctGlassMaterialType);
-}
-
 bool GlassesStand::IsStandCorrectlyAssembled() const
 {
     if (_glassesStack.empty() && correctGlassMaterialType == GlassMaterialType::None) return true;

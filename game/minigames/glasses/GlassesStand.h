@@ -33,9 +33,6 @@ public:
     /// Takes it off the stack. None when that is empty.
     Glass* GetTopGlass();
     bool IsStandCorrectlyAssembled() const;
-    /// Those that it must collect. Without a material it needs none.
-    std::vector<GlassMaterialType> GetWantedGlasses() const;
-    bool HasRoomForWantedGlasses() const { return _correctOccupiedPlaces <= _maxPlaces; }
     void SetInteractable(bool isInteractable);
 
 protected:

@@ -1,12 +1,10 @@
 #include "game/minigames/guess/GuessPuzzleController.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/guess/GuessItem.h"
-#include "game/minigames/guess/GuessItemConfig.h"
 #include "game/minigames/guess/GuessSet.h"
 #include "game/minigames/guess/ScoreBoard.h"
 #include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
-#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::GuessPuzzle::GuessPuzzleController)
 
@@ -20,31 +18,13 @@ using enum ListRule;
 const bool needsLists =
     NeedLists(&GuessPuzzleController::StaticType,
               {
-                  {"_playerSet._guessItems + _referenceSet._guessItems", NamesEvery, "GuessItem"},
-                  {"_playerSet._guessItems", AsManyAs, "_referenceSet._guessItems"},
-                  {"_playerSet._guessItems", Filled},
+                  {"_playerSet._guessItems", OneForEach, "_referenceSet._guessItems"},
                   {"_playerSet._guessItemConfig.GuessItemModels", OneForEach, "_playerSet._guessItems"},
                   {"_referenceSet._guessItemConfig.ReferenceItemModels", OneForEach, "_referenceSet._guessItems"},
                   {"_scoreBoard._scoreBoardConfig.ScoreSprites", OneMoreThan, "_playerSet._guessItems"},
-              },
-              &GuessPuzzleController::FindFlaw);
+              });
 
 } // namespace
-
-std::string GuessPuzzleController::FindFlaw() const
-{
-    const auto getTypes = [](const GuessSet& set)
-    {
-        std::vector<GuessItemType> types;
-        for (const GuessItemModel& model : set.GetModels() | std::views::take(set.GuessItems().size()))
-            types.push_back(model.GuessItemType);
-        return types;
-    };
-    const auto missing = FindMissing(getTypes(*_referenceSet), getTypes(*_playerSet));
-    if (!missing) return {};
-    return "the items of '" + _playerSet->GetName() + "' lack a " + std::string(engine::NameOf(*missing)) +
-           " that is among the 'ReferenceItemModels'";
-}
 
 void GuessPuzzleController::OnEnabled()
 {

@@ -2,7 +2,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 
 class GuessSet;
 class ScoreBoard;
@@ -17,10 +16,6 @@ class GuessPuzzleController : public engine::Component
 {
     REFLECT(GuessPuzzleController, engine::Component, _playerSet, _referenceSet, _scoreBoard)
     NEEDS(_playerSet, _referenceSet, _scoreBoard)
-
-public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
 
 protected:
     void OnEnabled() override;

@@ -14,20 +14,16 @@ void GuessSet::OnEnabled()
         Listen(item->pressed, &GuessSet::OnPuzzlePiecePressed);
 }
 
-const std::vector<Tinmoor2::MiniGames::GuessPuzzle::GuessItemModel>& GuessSet::GetModels() const
-{
-    const bool isPlayers = _guessSetType == GuessSetType::Player;
-    return isPlayers ? _guessItemConfig->GuessItemModels : _guessItemConfig->ReferenceItemModels;
-}
-
 void GuessSet::SetItems()
 {
     if (_pressedItem) _pressedItem->SetIsSelected(false);
     _pressedItem = nullptr;
 
+    const bool isPlayers = _guessSetType == GuessSetType::Player;
+    const auto& models = isPlayers ? _guessItemConfig->GuessItemModels : _guessItemConfig->ReferenceItemModels;
     for (std::size_t index = 0; index < _guessItems.size(); ++index)
-        _guessItems[index]->Initialize(GetModels()[index]);
-    SetItemsInteractable(_guessSetType == GuessSetType::Player);
+        _guessItems[index]->Initialize(models[index]);
+    SetItemsInteractable(isPlayers);
 }
 
 void GuessSet::ShuffleItems()

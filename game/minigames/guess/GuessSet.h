@@ -45,8 +45,6 @@ class GuessSet : public engine::Component
 public:
     const std::vector<engine::Ref<GuessItem>>& GuessItems() const { return _guessItems; }
 
-    /// What it begins with. There may be more than items.
-    const std::vector<Tinmoor2::MiniGames::GuessPuzzle::GuessItemModel>& GetModels() const;
     /// In the order of the configuration.
     void SetItems();
     void ShuffleItems();

@@ -15,26 +15,12 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&InstrumentsPuzzleController::StaticType,
-                                  {
-                                      {"_instruments", NamesEvery, "Instrument"},
-                                      {"_correctSequence", Filled},
-                                  },
-                                  &InstrumentsPuzzleController::FindFlaw);
+const bool needsLists = NeedLists(&InstrumentsPuzzleController::StaticType, {
+                                                                                {"_instruments", Filled},
+                                                                                {"_correctSequence", Filled},
+                                                                            });
 
 } // namespace
-
-std::string InstrumentsPuzzleController::FindFlaw() const
-{
-    for (const InstrumentType type : _correctSequence)
-    {
-        const auto isIt = [=](const auto& tool) { return tool->InstrumentType() == type && !tool->IsPuzzleResult(); };
-        if (std::ranges::none_of(_instruments, isIt))
-            return NameField(*this, "_correctSequence") + " asks for the tool " + std::string(engine::NameOf(type)) +
-                   ", which isn't there";
-    }
-    return {};
-}
 
 void InstrumentsPuzzleController::OnEnabled()
 {

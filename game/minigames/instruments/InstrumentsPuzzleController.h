@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/instruments/Instrument.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::InstrumentsPuzzzle
@@ -33,9 +32,6 @@ class InstrumentsPuzzleController : public engine::Component
     NEEDS(_instruments, _sailor, _pickPlace, _repairPlace, _takeOutPlace, _soundController)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

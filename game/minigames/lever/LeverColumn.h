@@ -18,7 +18,6 @@ class LeverColumn : public engine::Component
     NEEDS(_leverPlaces)
 
 public:
-    LeverType CorrectLeverType() const { return _correctLeverType; }
     /// The lever goes to its start, and is there if the player has it.
     void Initialize(const LeverConfig& config, std::size_t columnIndex, const LeverPuzzleRepository& repository);
     void MoveLever(const Lever& leadLever, engine::Reaction onComplete);

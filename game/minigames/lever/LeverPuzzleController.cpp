@@ -19,30 +19,13 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&LeverPuzzleController::StaticType,
-                                  {
-                                      {"_columns", NamesEvery, "LeverColumn"},
-                                      {"_columns._leverPlaces", NamesEvery, "LeverPlace"},
-                                      {"_correctPlaceIndex", IndexesOf, "_columns._leverPlaces"},
-                                      {"_leverConfig.StartLeverPositions", OneForEach, "_columns"},
-                                      {"_leverConfig.StartLeverPositions", IndexesOf, "_columns._leverPlaces"},
-                                  },
-                                  &LeverPuzzleController::FindFlaw);
+const bool needsLists =
+    NeedLists(&LeverPuzzleController::StaticType, {
+                                                      {"_columns", Filled},
+                                                      {"_leverConfig.StartLeverPositions", OneForEach, "_columns"},
+                                                  });
 
 } // namespace
-
-std::string LeverPuzzleController::FindFlaw() const
-{
-    for (const LeverColumn* column : _columns)
-    {
-        const LeverType type = column->CorrectLeverType();
-        if (std::ranges::find(_leverConfig->LeverModels, type, &LeverModel::LeverType) ==
-            _leverConfig->LeverModels.end())
-            return NameField(*_leverConfig, "LeverModels") + " has no " + std::string(engine::NameOf(type)) +
-                   ", which belongs into '" + column->GetName() + "'";
-    }
-    return {};
-}
 
 void LeverPuzzleController::OnEnabled()
 {

@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/lever/LeverConfig.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Vel
@@ -27,9 +26,6 @@ class LeverPuzzleController : public engine::Component
     NEEDS(_leverConfig, _columns, _bulbs, _leverPuzzleRepository, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     void AddDoorLever();
     void AddStickLever();
     /// For designers who try the puzzle out.

@@ -3,8 +3,6 @@
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "game/minigames/lighthouse/Answer.h"
-#include <algorithm>
-#include <array>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LighthousePuzzle::Board)
 
@@ -41,16 +39,6 @@ bool Board::HasAnswers(CoverType coverType) const
     case CoverType::Right: return !_rightAnswers.empty();
     }
     return false;
-}
-
-int Board::CountRightAnswers() const
-{
-    const auto hasRightOne = [](const Answers* answers) {
-        return std::ranges::any_of(*answers,
-                                   [](const auto& answer) { return answer->AnswerType() == AnswerType::Right; });
-    };
-    return static_cast<int>(
-        std::ranges::count_if(std::array{&_leftAnswers, &_middleAnswers, &_rightAnswers}, hasRightOne));
 }
 
 void Board::ResetColumn(const Answers& answers, bool isInteractable, bool isOpen)

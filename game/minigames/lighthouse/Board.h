@@ -30,8 +30,6 @@ public:
     /// their faces down again.
     void ResetAnswers(CoverType coverType, bool isLeftOpen, bool isMiddleOpen, bool isRightOpen);
     bool HasAnswers(CoverType coverType) const;
-    /// One card is chosen under each cover.
-    int CountRightAnswers() const;
 
 private:
     using Answers = std::vector<engine::Ref<Answer>>;

@@ -18,27 +18,11 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists =
-    NeedLists(&LighthousePuzzleController::StaticType,
-              {
-                  {"_boards", NamesEvery, "Board"},
-                  {"_boards._leftAnswers + _boards._middleAnswers + _boards._rightAnswers", NamesEvery, "Answer"},
-                  {"_coversContainer._covers", NamesEvery, "Cover"},
-                  {"_handsContainer._hands", NamesEvery, "Hand"},
-              },
-              &LighthousePuzzleController::FindFlaw);
+const bool needsLists = NeedLists(&LighthousePuzzleController::StaticType, {
+                                                                               {"_boards", Filled},
+                                                                           });
 
 } // namespace
-
-std::string LighthousePuzzleController::FindFlaw() const
-{
-    const bool canBeWon = _correctAnswersForWin > 0 &&
-                          std::ranges::any_of(_boards, [this](const auto& board)
-                                              { return board->CountRightAnswers() >= _correctAnswersForWin; });
-    if (canBeWon) return {};
-    return NameField(*this, "_correctAnswersForWin") + " is " + std::to_string(_correctAnswersForWin) +
-           ", and no board has right answers under so many covers";
-}
 
 void LighthousePuzzleController::OnEnabled()
 {

@@ -4,7 +4,6 @@
 #include "game/minigames/lighthouse/Hand.h"
 #include "game/services/GameEvents.h"
 #include <functional>
-#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::LighthousePuzzle
@@ -25,9 +24,6 @@ class LighthousePuzzleController : public engine::Component
     NEEDS(_boards, _coversContainer, _handsContainer, _soundController)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

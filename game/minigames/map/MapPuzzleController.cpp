@@ -6,7 +6,6 @@
 #include "game/minigames/map/FragmentPlace.h"
 #include "game/minigames/map/MapFragment.h"
 #include "game/minigames/map/MapFragmentsRepository.h"
-#include "game/minigames/PieceAngle.h"
 #include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
@@ -24,31 +23,16 @@ using enum ListRule;
 const bool needsLists =
     NeedLists(&MapPuzzleController::StaticType,
               {
-                  {"_fragmentPlaces", NamesEvery, "FragmentPlace"},
+                  {"_fragmentPlaces", Filled},
                   {"_fragmentPlaces", EachHolds, "MapFragment"},
                   {"_arrows", NamesEvery, "Arrows"},
                   {"_arrows._arrowsModel.FragmentIndexFrom", IndexesOf, "_fragmentPlaces"},
                   {"_arrows._arrowsModel.FragmentIndexTo", IndexesOf, "_fragmentPlaces"},
                   {"_mapConfig.MapFragmentModels", AsManyAs, "_fragmentPlaces"},
                   {"_mapConfig.MapFragmentModels.StartFragmentIndex", DifferentIndexesOf, "_fragmentPlaces"},
-                  {"_mapConfig.MapFragmentModels.CorrectFragmentIndex", DifferentIndexesOf, "_fragmentPlaces"},
-              },
-              &MapPuzzleController::FindFlaw);
+              });
 
 } // namespace
-
-std::string MapPuzzleController::FindFlaw() const
-{
-    const auto& models = _mapConfig->MapFragmentModels;
-    for (std::size_t index = 0; index < models.size(); ++index)
-    {
-        const MapFragmentModel& model = models[index];
-        if (!CanTurnTo(model.CorrectFragmentRotation, model.StartFragmentRotation, model.RotationStep))
-            return NameEntry(*_mapConfig, "MapFragmentModels", index) +
-                   " has a 'CorrectFragmentRotation' to which its steps don't lead";
-    }
-    return {};
-}
 
 void MapPuzzleController::OnEnabled()
 {
@@ -204,6 +188,12 @@ void MapPuzzleController::AddNewFragment(int absentFragmentIndex)
 
     // It may have been all that was missing.
     SetElementsInteractable(false);
+    StartRoutine(CheckOnceTheScriptWaits());
+}
+
+engine::Routine MapPuzzleController::CheckOnceTheScriptWaits()
+{
+    co_await engine::NextFrame();
     CheckForWin();
 }
 

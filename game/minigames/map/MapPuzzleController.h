@@ -3,7 +3,6 @@
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
 #include <memory>
-#include <string>
 #include <vector>
 
 namespace engine
@@ -37,9 +36,6 @@ class MapPuzzleController : public engine::Component
     NEEDS(_fragmentPlaces, _arrows, _mapFragments, _mapFragmentsRepository, _mapConfig, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     bool isTesting = false; ///< all fragments are there from the start
 
     // For designers who try the puzzle out
@@ -72,6 +68,7 @@ private:
     void OnArrowsClicked(engine::Object* sender, const ArrowsClickedEvent& eventData);
     void OnAbsentFragmentApplied(engine::Object* sender, const AddAbsentFragmentEvent& eventData);
     void AddNewFragment(int absentFragmentIndex);
+    engine::Routine CheckOnceTheScriptWaits();
     void AddFragment(int absentFragmentIndex);
     void SwapFragments(int indexFrom, int indexTo, float swapDuration, engine::Reaction onComplete);
     void SetElementsInteractable(bool isInteractable);

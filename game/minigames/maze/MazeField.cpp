@@ -120,7 +120,7 @@ void MazeField::UpdateAllowedCells()
     _allowedCells.clear();
     for (const MazeConnectionAnchor anchor : anchors)
     {
-        const int neighbour = GetNeighbour(_clickedCell->CellIndex(), anchor);
+        const int neighbour = GetNeighbour(*_clickedCell, anchor);
         if (neighbour < 0 || !IsPassage(ModelOf(*_clickedCell).Connections[static_cast<std::size_t>(anchor)])) continue;
 
         MazeCell& cell = *_cells[static_cast<std::size_t>(neighbour)];
@@ -164,36 +164,11 @@ const MazeCellModel& MazeField::ModelOf(const MazeCell& cell) const
     return _mazeStageConfig->Cells[static_cast<std::size_t>(cell.CellIndex())];
 }
 
-int MazeField::GetNeighbour(int cellIndex, MazeConnectionAnchor anchor) const
+int MazeField::GetNeighbour(const MazeCell& cell, MazeConnectionAnchor anchor) const
 {
     static constexpr std::array offsets = {-FIELD_WIDTH, 1, FIELD_WIDTH, -1};
-    const int neighbour = cellIndex + offsets[static_cast<std::size_t>(anchor)];
+    const int neighbour = cell.CellIndex() + offsets[static_cast<std::size_t>(anchor)];
     return neighbour < static_cast<int>(_cells.size()) ? std::max(neighbour, -1) : -1;
-}
-
-bool MazeField::HasWayOut(const MazeStageConfig& stage) const
-{
-    std::vector<int> reached;
-    for (int index = 0; index < static_cast<int>(_cells.size()); ++index)
-    {
-        if (stage.Cells[static_cast<std::size_t>(index)].HasStart) reached.push_back(index);
-    }
-    int beads = 0;
-    bool isExitReached = false;
-    for (std::size_t next = 0; next < reached.size(); ++next)
-    {
-        const int index = reached[next];
-        const MazeCellModel& cell = stage.Cells[static_cast<std::size_t>(index)];
-        if (cell.HasBeed) ++beads;
-        if (cell.HasEnd) isExitReached = true;
-        for (const MazeConnectionAnchor anchor : anchors)
-        {
-            const int neighbour = GetNeighbour(index, anchor);
-            if (neighbour < 0 || !IsPassage(cell.Connections[static_cast<std::size_t>(anchor)])) continue;
-            if (std::ranges::find(reached, neighbour) == reached.end()) reached.push_back(neighbour);
-        }
-    }
-    return isExitReached && beads >= stage.BeadsCount;
 }
 
 MazeConnectionAnchor MazeField::FindConnection(const MazeCell& cell, MazeCellConnectionType type) const
@@ -210,7 +185,7 @@ MazeConnectionAnchor MazeField::FindAnchorTo(const MazeCell& cell, int neighbour
     for (const MazeConnectionAnchor anchor : anchors)
     {
         const bool isOpen = IsPassage(ModelOf(cell).Connections[static_cast<std::size_t>(anchor)]);
-        if (isOpen && GetNeighbour(cell.CellIndex(), anchor) == neighbour) return anchor;
+        if (isOpen && GetNeighbour(cell, anchor) == neighbour) return anchor;
     }
     return MazeConnectionAnchor::None;
 }

@@ -43,9 +43,6 @@ public:
     void GetClickStepResult(MazeCell* cell, engine::Reaction onComplete);
     const MazeClickStepResult& StepResult() const { return _mazeClickStepResult; }
 
-    /// Whether passages lead from an entry to the exit, and to enough beads.
-    bool HasWayOut(const MazeStageConfig& stage) const;
-
 protected:
     void OnEnabled() override;
 
@@ -78,7 +75,7 @@ private:
 
     const MazeCellModel& ModelOf(const MazeCell& cell) const;
     /// The index of the cell on that side; -1 outside the grid. A row goes on in the next one.
-    int GetNeighbour(int cellIndex, MazeConnectionAnchor anchor) const;
+    int GetNeighbour(const MazeCell& cell, MazeConnectionAnchor anchor) const;
     MazeConnectionAnchor FindConnection(const MazeCell& cell, MazeCellConnectionType type) const;
     MazeConnectionAnchor FindAnchorTo(const MazeCell& cell, int neighbour) const;
     void SetFieldInteractable(bool isInteractable);

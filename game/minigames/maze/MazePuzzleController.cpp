@@ -21,28 +21,16 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&MazePuzzleController::StaticType,
-                                  {
-                                      {"_mazeField._cells + _mazeField._exitCells", NamesEvery, "MazeCell"},
-                                      {"_mazeConfig.MazeStages", Filled},
-                                      {"_mazeConfig.MazeStages.Cells", OneForEach, "_mazeField._cells"},
-                                      {"_mazeConfig.MazeStages.Cells.Connections", AsManyAs, "4"},
-                                      {"_mazeField._exitCells", OneForEach, "_mazeConfig.MazeStages"},
-                                  },
-                                  &MazePuzzleController::FindFlaw);
+const bool needsLists =
+    NeedLists(&MazePuzzleController::StaticType, {
+                                                     {"_mazeField._cells", Filled},
+                                                     {"_mazeConfig.MazeStages", Filled},
+                                                     {"_mazeConfig.MazeStages.Cells", OneForEach, "_mazeField._cells"},
+                                                     {"_mazeConfig.MazeStages.Cells.Connections", OneForEach, "4"},
+                                                     {"_mazeField._exitCells", OneForEach, "_mazeConfig.MazeStages"},
+                                                 });
 
 } // namespace
-
-std::string MazePuzzleController::FindFlaw() const
-{
-    for (const MazeStageConfig* stage : _mazeConfig->MazeStages)
-    {
-        if (!_mazeField->HasWayOut(*stage))
-            return "no way through the " + NameField(*stage, "Cells") + " leads to its exit and to as many beads as " +
-                   "'BeadsCount' says";
-    }
-    return {};
-}
 
 void MazePuzzleController::OnEnabled()
 {

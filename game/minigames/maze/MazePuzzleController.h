@@ -2,7 +2,6 @@
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 
 namespace Tinmoor2::MiniGames::MazePuzzle
 {
@@ -24,9 +23,6 @@ class MazePuzzleController : public engine::Component
     NEEDS(_mazeConfig, _mazeField, _mazePuzzleRepository, _soundController)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle();
 

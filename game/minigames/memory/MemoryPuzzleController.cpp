@@ -6,8 +6,6 @@
 #include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
-#include <map>
-#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MemoryPuzzle::MemoryPuzzleController)
 
@@ -18,30 +16,12 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&MemoryPuzzleController::StaticType,
-                                  {
-                                      {"_memoryTiles", NamesEvery, "MemoryTile"},
-                                      {"_tileConfig.Tilemodels", OneForEach, "_memoryTiles"},
-                                  },
-                                  &MemoryPuzzleController::FindFlaw);
+const bool needsLists =
+    NeedLists(&MemoryPuzzleController::StaticType, {
+                                                       {"_tileConfig.Tilemodels", OneForEach, "_memoryTiles"},
+                                                   });
 
 } // namespace
-
-std::string MemoryPuzzleController::FindFlaw() const
-{
-    if (_tileTypeCount != 2)
-        return NameField(*this, "_tileTypeCount") + " is " + std::to_string(_tileTypeCount) +
-               ", and pictures are found in pairs";
-
-    std::map<MemoryTileType, int> counts;
-    for (const MemoryTileModel& model : _tileConfig->Tilemodels | std::views::take(_memoryTiles.size()))
-        ++counts[model.TileType];
-    int pairs = 0;
-    for (const auto& [picture, count] : counts)
-        pairs += count / 2;
-    if (pairs == static_cast<int>(_memoryTiles.size()) / 2) return {};
-    return NameField(*_tileConfig, "Tilemodels") + " has pictures without another one like them";
-}
 
 void MemoryPuzzleController::OnEnabled()
 {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::MemoryPuzzle
@@ -22,9 +21,6 @@ class MemoryPuzzleController : public engine::Component
     NEEDS(_memoryTiles, _tileConfig, _underlay, _soundController)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

@@ -13,7 +13,6 @@
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
-#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::OrbitPuzzleController)
 
@@ -27,29 +26,15 @@ using enum ListRule;
 const bool needsLists =
     NeedLists(&OrbitPuzzleController::StaticType,
               {
-                  {"_orbits", NamesEvery, "Orbit"},
                   {"_orbits._ballPlaces", Filled},
                   {"_orbitConfig.OrbitModels", OneForEach, "_orbits"},
-                  {"_ballStash._ballPlaces", NamesEvery, "OrbitBall"},
                   {"_ballConfig.BallModels", OneForEach, "_orbits._ballPlaces"},
                   {"_ballConfig.BallModels.OrbitBallSprites", OneForEach, "_ballConfig.BallModels.OrbitBallStates"},
                   {"_ballStash._ballConfig.StashTypeIndexes", OneForEach, "_ballStash._ballPlaces"},
                   {"_ballStash._ballConfig.StashTypeIndexes", IndexesOf, "_ballStash._ballConfig.BallModels"},
-              },
-              &OrbitPuzzleController::FindFlaw);
+              });
 
 } // namespace
-
-std::string OrbitPuzzleController::FindFlaw() const
-{
-    std::vector<OrbitBallType> wanted;
-    for (const OrbitModel& model : _orbitConfig->OrbitModels | std::views::take(_orbits.size()))
-        wanted.push_back(model.correctBallType);
-    const auto missing = FindMissing(wanted, _ballConfig->StashTypeIndexes);
-    if (!missing) return {};
-    return NameField(*_orbitConfig, "OrbitModels") + " needs more balls of " + std::string(engine::NameOf(*missing)) +
-           " than there are";
-}
 
 void OrbitPuzzleController::OnEnabled()
 {

@@ -2,7 +2,6 @@
 #include "engine/core/Reaction.h"
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace engine
@@ -45,9 +44,6 @@ class OrbitPuzzleController : public engine::Component
     NEEDS(_orbitCentre, _orbitConfig, _ballConfig, _ballStash, _orbits, _orbitSpriteFader, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     // For designers who try the puzzle out
     void TestStartPuzzle();
     void TestHidePuzzle();

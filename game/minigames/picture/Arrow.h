@@ -43,6 +43,7 @@ private:
     engine::Ref<engine::Button> _arrowButton;
     engine::Ref<engine::Image> _arrowImage;
 
+    bool LeadsOutOfTheWindow() const;
     void OnClicked();
 };
 

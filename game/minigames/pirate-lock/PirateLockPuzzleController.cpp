@@ -16,12 +16,11 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&PirateLockPuzzleController::StaticType,
-                                  {
-                                      {"_lockTiles", NamesEvery, "LockTile"},
-                                      {"_pirateLockConfig.CorrectTilesSequence", Filled},
-                                      {"_pirateLockConfig.CorrectTilesSequence", DifferentPlacesOf, "_lockTiles"},
-                                  });
+const bool needsLists =
+    NeedLists(&PirateLockPuzzleController::StaticType, {
+                                                           {"_lockTiles", NamesEvery, "LockTile"},
+                                                           {"_pirateLockConfig.CorrectTilesSequence", Filled},
+                                                       });
 
 } // namespace
 

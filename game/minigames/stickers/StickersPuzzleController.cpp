@@ -2,15 +2,14 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
-#include "game/minigames/PuzzleLists.h"
 #include "game/minigames/stickers/Formula.h"
 #include "game/minigames/stickers/StashPage.h"
 #include "game/minigames/stickers/Sticker.h"
 #include "game/minigames/stickers/StickerPlace.h"
 #include "game/minigames/stickers/StickersRepository.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "sound/Sound.h"
-#include <map>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::StickersPuzzle::StickersPuzzleController)
 
@@ -21,16 +20,12 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists =
-    NeedLists(&StickersPuzzleController::StaticType,
-              {
-                  {"_formulas", NamesEvery, "Formula"},
-                  {"_formulas._stickerPlaces", AsManyAs, "3"},
-                  {"_formulas._stickerPlaces + _stickerStash._stickerPlaces", NamesEvery, "StickerPlace"},
-                  {"_stickerStash._stickerPlaces", NamesEvery, "Sticker"},
-                  {"_stickerConfig.StickerModels", OneForEach, "_stickerStash._stickerPlaces"},
-              },
-              &StickersPuzzleController::FindFlaw);
+const bool needsLists = NeedLists(&StickersPuzzleController::StaticType,
+                                  {
+                                      {"_formulas._stickerPlaces", OneForEach, "3"},
+                                      {"_stickerStash._stickerPlaces", NamesEvery, "Sticker"},
+                                      {"_stickerConfig.StickerModels", OneForEach, "_stickerStash._stickerPlaces"},
+                                  });
 
 } // namespace
 
@@ -43,28 +38,6 @@ enum AbsentStickerIndex
     Ball = 6,
     Cactus = 14
 };
-
-std::string StickersPuzzleController::FindFlaw() const
-{
-    struct Family
-    {
-        int stickers = 0;
-        int results = 0;
-    };
-    std::map<FormulaResultType, Family> families;
-    for (const StickerModel& model : _stickerConfig->StickerModels)
-    {
-        Family& family = families[model.FormulaResultType];
-        ++family.stickers;
-        if (model.IsFormulaResult) ++family.results;
-    }
-    int formulas = 0;
-    for (const auto& [type, family] : families)
-        formulas += std::min(family.results, family.stickers / Formula::placesCount);
-    if (formulas >= static_cast<int>(_formulas.size())) return {};
-    return NameField(*_stickerConfig, "StickerModels") + " is enough for " + std::to_string(formulas) +
-           " formulas, and there are " + std::to_string(_formulas.size());
-}
 
 void StickersPuzzleController::OnEnabled()
 {

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Vel
@@ -30,9 +29,6 @@ class StickersPuzzleController : public engine::Component
     NEEDS(_formulas, _stickerStash, _stickerConfig, _stickersRepository, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     // For designers who try the puzzle out
     void TestReset();
     void AddHeart();

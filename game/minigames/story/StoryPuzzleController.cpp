@@ -2,45 +2,17 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
-#include "game/minigames/PuzzleLists.h"
 #include "game/minigames/story/StoryStash.h"
 #include "game/minigames/story/StoryTile.h"
 #include "game/minigames/story/StoryTilePlace.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 #include "sound/Sound.h"
-#include <numeric>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::StoryPuzzle::StoryPuzzleController)
 
 namespace Tinmoor2::MiniGames::StoryPuzzle
 {
-
-namespace
-{
-
-using enum ListRule;
-const bool needsLists = NeedLists(&StoryPuzzleController::StaticType,
-                                  {
-                                      {"_tilePlaces", NamesEvery, "StoryTilePlace"},
-                                      {"_storyStash._storyTiles + _tilePlaces", NamesEvery, "StoryTile"},
-                                  },
-                                  &StoryPuzzleController::FindFlaw);
-
-} // namespace
-
-std::string StoryPuzzleController::FindFlaw() const
-{
-    std::vector<int> wanted(_tilePlaces.size());
-    std::iota(wanted.begin(), wanted.end(), 0);
-    std::vector<int> offered;
-    for (const StoryTile* tile : Owner().GetComponentsInChildren<StoryTile>(true))
-        offered.push_back(tile->CorrectOrderNumber());
-    const auto missing = FindMissing(wanted, offered);
-    if (!missing) return {};
-    return "no tile has the '_correctOrderNumber' " + std::to_string(*missing) + " of " +
-           NameEntry(*this, "_tilePlaces", static_cast<std::size_t>(*missing));
-}
 
 void StoryPuzzleController::OnEnabled()
 {

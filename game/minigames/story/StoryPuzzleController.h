@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace engine
@@ -32,9 +31,6 @@ class StoryPuzzleController : public engine::Component
     NEEDS(_storyStash, _tilePlaces, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

@@ -3,10 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
-#include "game/minigames/PieceAngle.h"
 #include "game/minigames/tiles/Tile.h"
-#include <algorithm>
-#include <ranges>
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TilesPuzzle::Board)
 
@@ -71,12 +68,6 @@ bool Board::IsCorrectlyAssembled() const
 {
     return HasAngles(_boardModel.TilesRotations) ||
            (_boardModel.IsAlternativeExists && HasAngles(_boardModel.AlternativeRotations));
-}
-
-bool Board::CanShow(const std::vector<float>& angles) const
-{
-    return std::ranges::equal(_tiles, angles | std::views::take(_tiles.size()),
-                              [](const auto& tile, float angle) { return CanTurnTo(angle, 0, tile->RotationStep()); });
 }
 
 bool Board::HasAngles(const std::vector<float>& angles) const

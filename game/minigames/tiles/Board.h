@@ -29,8 +29,6 @@ public:
     void FadeOut(engine::Reaction onComplete = {});
     void ResetTilesInteractable(bool isInteractable);
     bool IsCorrectlyAssembled() const;
-    /// Whether the steps of its tiles lead to these angles.
-    bool CanShow(const std::vector<float>& angles) const;
 
 private:
     static constexpr int MaxDeals = 10;

@@ -22,7 +22,6 @@ class Tile : public engine::Component
 
 public:
     float CurrentRotation() const { return _currentRotation; }
-    float RotationStep() const { return _rotationStep; }
 
     void ResetTileRotation();
     /// Where it stands.

@@ -2,10 +2,10 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "events/EventManager.h"
-#include "game/minigames/PuzzleLists.h"
-#include "game/minigames/PuzzleVariables.h"
 #include "game/minigames/tiles/Board.h"
 #include "game/minigames/tiles/Tile.h"
+#include "game/minigames/PuzzleVariables.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "scripting/Variables.h"
 #include "sound/Sound.h"
@@ -19,27 +19,13 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&TilesPuzzleController::StaticType,
-                                  {
-                                      {"_boards", NamesEvery, "Board"},
-                                      {"_boards._tiles", NamesEvery, "Tile"},
-                                      {"_boardConfig.BoardModels", OneForEach, "_boards"},
-                                      {"_boardConfig.BoardModels.TilesRotations", OneForEach, "_boards._tiles"},
-                                  },
-                                  &TilesPuzzleController::FindFlaw);
+const bool needsLists =
+    NeedLists(&TilesPuzzleController::StaticType, {
+                                                      {"_boards", Filled},
+                                                      {"_boardConfig.BoardModels", OneForEach, "_boards"},
+                                                  });
 
 } // namespace
-
-std::string TilesPuzzleController::FindFlaw() const
-{
-    for (std::size_t index = 0; index < _boards.size(); ++index)
-    {
-        if (!_boards[index]->CanShow(_boardConfig->BoardModels[index].TilesRotations))
-            return NameEntry(*_boardConfig, "BoardModels", index) +
-                   " has 'TilesRotations' to which the steps of its tiles don't lead";
-    }
-    return {};
-}
 
 void TilesPuzzleController::OnEnabled()
 {

@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 #include "game/services/GameEvents.h"
 #include "scripting/GVar.h"
-#include <string>
 #include <vector>
 
 namespace Vel
@@ -27,9 +26,6 @@ class TilesPuzzleController : public engine::Component
     NEEDS(_boards, _boardConfig, _localVariables, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

@@ -2,12 +2,12 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "events/EventManager.h"
-#include "game/minigames/PuzzleLists.h"
 #include "game/minigames/totem/BlockPlace.h"
 #include "game/minigames/totem/Palette.h"
 #include "game/minigames/totem/TotemBlock.h"
 #include "game/minigames/totem/TotemRepository.h"
 #include "game/minigames/totem/TotemSoundController.h"
+#include "game/minigames/PuzzleLists.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -24,35 +24,11 @@ const bool needsLists = NeedLists(&TotemPuzzleController::StaticType,
                                   {
                                       {"_blockPlaces", NamesEvery, "BlockPlace"},
                                       {"_blockPlaces", EachHolds, "TotemBlock"},
-                                      {"_blockConfig.BlockModels", Filled},
                                       {"_blockConfig.CorrectTotemComposition", OneForEach, "_blockPlaces"},
                                       {"_blockConfig.StartTotemComposition", OneForEach, "_blockPlaces"},
-                                  },
-                                  &TotemPuzzleController::FindFlaw);
+                                  });
 
 } // namespace
-
-std::string TotemPuzzleController::FindFlaw() const
-{
-    const auto& correct = _blockConfig->CorrectTotemComposition;
-    std::vector<BlockType> wanted;
-    std::vector<BlockType> offered;
-    for (std::size_t index = 0; index < _blockPlaces.size(); ++index)
-    {
-        wanted.push_back(correct[index].BlockType);
-        offered.push_back(_blockConfig->StartTotemComposition[index].BlockType);
-        if (!GetBlockModel(correct[index].BlockType, correct[index].PaletteColor))
-            return NameEntry(*_blockConfig, "CorrectTotemComposition", index) + " is not among the 'BlockModels'";
-    }
-    const auto isSame = [](const BlockModel& a, const BlockModel& b)
-    { return a.BlockType == b.BlockType && a.PaletteColor == b.PaletteColor; };
-    if (std::ranges::equal(correct, _blockConfig->StartTotemComposition, isSame))
-        return NameField(*_blockConfig, "StartTotemComposition") + " is right already";
-
-    const auto missing = FindMissing(wanted, offered);
-    if (!missing) return {};
-    return NameField(*_blockConfig, "StartTotemComposition") + " lacks a " + std::string(engine::NameOf(*missing));
-}
 
 void TotemPuzzleController::OnEnabled()
 {

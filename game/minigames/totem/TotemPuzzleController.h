@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/totem/BlockConfig.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Tinmoor2::MiniGames::TotemPuzzle
@@ -25,9 +24,6 @@ class TotemPuzzleController : public engine::Component
     NEEDS(_blockPlaces, _palettes, _blockConfig, _totemRepository, _temporaryParentForSelectedBlock, _soundController)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     /// For designers who try the puzzle out.
     void TestResetPuzzle() { ResetPuzzle(); }
 

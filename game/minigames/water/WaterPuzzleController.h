@@ -2,7 +2,6 @@
 #include "engine/scene/Component.h"
 #include "game/minigames/water/Arrow.h"
 #include "game/services/GameEvents.h"
-#include <string>
 #include <vector>
 
 namespace Vel
@@ -24,9 +23,6 @@ class WaterPuzzleController : public engine::Component
     NEEDS(_lowerArrows, _upperArrows, _waterTank, _waterPuzzleConfig, _sound)
 
 public:
-    /// See `NeedLists`.
-    std::string FindFlaw() const;
-
     // For designers who try the puzzle out
     void TestResetPuzzle() { ResetPuzzle(); }
     void TestWaterLocks();

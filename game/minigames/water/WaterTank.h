@@ -23,7 +23,6 @@ public:
                                 const engine::Reaction& onCompleteAction);
     std::vector<WaterContainer*> GetNeighbourContainers(int leadContainerIndex) const;
     bool AreContainersCorrectlyFilled(float winningWaterAmount) const;
-    std::size_t ContainersCount() const { return _waterContainers.size(); }
 
 private:
     std::vector<engine::Ref<WaterContainer>> _waterContainers; ///< from left to right

@@ -82,7 +82,7 @@ TEST_F(FramesPuzzleTest, TheMissingFrameMayBeTheLastThing)
     Tap("Frame 1");
     Tap("Frame 5");
     EXPECT_FALSE(IsSolved());
-    EventAggregator::Post(nullptr, FramesAplyClosedFrameEvent());
+    SendAndWait("FramesPuzzleEvents", "FramesAplyClosedFrameEvent");
     Run(0.1);
     EXPECT_TRUE(IsSolved());
 }

@@ -96,7 +96,8 @@ TEST_F(MapPuzzleTest, TheMissingPieceMayBeTheLastThing)
     }
     EXPECT_EQ(Look(), "0:0 1:0 2:0 3-0 ");
     EXPECT_FALSE(IsSolved());
-    FindPiece(3);
+    Variable(0).SetIntegerValue(3);
+    SendAndWait("MapPuzzleEvents", "AddAbsentFragmentEvent");
     Run(0.1);
     EXPECT_TRUE(IsSolved());
 }
