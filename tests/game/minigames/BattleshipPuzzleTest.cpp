@@ -2,6 +2,8 @@
 #include "game/minigames/battleship/AIOpponent.h"
 #include "game/minigames/battleship/Cell.h"
 #include "game/minigames/battleship/CellsField.h"
+#include "kernel/KickStarter.h"
+#include "speech/Dialog.h"
 #include "tests/support/PuzzleTest.h"
 
 namespace Tinmoor2::MiniGames::BattleshipPuzzle
@@ -36,6 +38,7 @@ protected:
     }
     void Solve() { FireAt(CellState::ShipHidden); }
     bool HasPlayerWon() const { return log.Contains("Player won!"); }
+    static bool IsLossTold() { return Vel::KickStarter::dialog()->IsAnySpeechPlaying(); }
 };
 
 TEST_F(BattleshipPuzzleTest, EachShotIsAnsweredByOne)
@@ -46,6 +49,7 @@ TEST_F(BattleshipPuzzleTest, EachShotIsAnsweredByOne)
     FireAt(CellState::ShipHidden);
     EXPECT_TRUE(IsSolved());
     EXPECT_TRUE(HasPlayerWon());
+    EXPECT_FALSE(IsLossTold());
     EXPECT_EQ(CountCells('O', CellState::Killed), 9);
     EXPECT_EQ(CountCells('U', CellState::Ship) + CountCells('U', CellState::Empty), side * side - 8);
 }
@@ -58,7 +62,9 @@ TEST_F(BattleshipPuzzleTest, WhoLosesCanTryAgain)
         EXPECT_FALSE(HasPlayerWon());
         EXPECT_EQ(CountCells('U', CellState::Killed), 9);
         EXPECT_EQ(CountCells('O', CellState::Ship), 9); // what was missed
-        Run(4.2);
+        Run(0.5);
+        EXPECT_TRUE(IsLossTold());
+        Run(3.7);
         EXPECT_EQ(CountCells('U', CellState::Ship), 9);
     }
     Solve();
