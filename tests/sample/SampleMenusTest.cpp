@@ -1,3 +1,4 @@
+#include "engine/canvas/EventSystem.h"
 #include "engine/graphics/Quality.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/GameState.h"
@@ -34,6 +35,21 @@ protected:
         return {};
     }
 };
+
+TEST_F(SampleMenusTest, ATapTooManyAtTheEndDoesNotQuit)
+{
+    StartPlaying();
+    PlayerMenus::GetMenuWithName("The end")->TurnOn();
+    Run(1);
+    const engine::RectTransform* button =
+        PlayerMenus::GetElementWithName("The end", "To the title")->GetRectTransform(0);
+    const engine::Rect area = button->GetRect();
+    const engine::Vector2 place(button->GetTransform().ToWorld({area.Center().x, area.y + 1, 0})); // its lower edge
+    Tap(place.x, 720 - place.y);
+    Run(2);
+    ASSERT_EQ(OpenMenu(), "Title");
+    EXPECT_TRUE(engine::EventSystem::Raycast(place).empty());
+}
 
 TEST_F(SampleMenusTest, AFingerSavesAndLoads)
 {

@@ -1,11 +1,16 @@
+#include "engine/canvas/Button.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/TextLayout.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
 #include "inventory/InvItem.h"
 #include "inventory/InventoryManager.h"
 #include "inventory/RuntimeInventory.h"
 #include "kernel/SettingsManager.h"
+#include "persistence/Options.h"
 #include "scripting/GlobalVariables.h"
 #include "tests/sample/SampleGame.h"
 
@@ -101,7 +106,7 @@ TEST_F(SampleVerbsTest, AThingInTheWrongPlaceIsAnswered)
     EXPECT_FALSE(KickStarter::runtimeInventory()->SelectedItem());
 }
 
-TEST_F(SampleVerbsTest, AThingIsTappedOrDraggedToItsPlace)
+TEST_F(SampleVerbsTest, AFingerThatDragsAThingLeavesNothingBehind)
 {
     StartPlaying();
     KickStarter::runtimeInventory()->Add(1);
@@ -111,23 +116,43 @@ TEST_F(SampleVerbsTest, AThingIsTappedOrDraggedToItsPlace)
         engine::input.Report(engine::TouchReport{0, phase, {x, 720 - y}});
         Run(0.1);
     };
-    for (const char* answer : {"No keyhole there. I have looked.", "This key knows one door, and that isn't it."})
+    const auto& slot = *engine::scenes.FindObject("Thing 1")->GetComponent<engine::Button>();
+    for (const InputMethod device : {InputMethod::MouseAndKeyboard, InputMethod::TouchScreen})
     {
+        KickStarter::settingsManager()->inputMethod = device;
+        seen.clear();
         point(engine::TouchPhase::Began, 160, 64);
         point(engine::TouchPhase::Moved, 300, 300);
         point(engine::TouchPhase::Moved, 444, 490);
         point(engine::TouchPhase::Ended, 444, 490); // the bell
         Run(1);
-        EXPECT_EQ(seen.back(), answer);
-        Run(5);
+        EXPECT_TRUE(seen.empty());
         EXPECT_FALSE(KickStarter::runtimeInventory()->SelectedItem());
+        EXPECT_FALSE(KickStarter::playerInteraction()->GetActiveHotspot());
+        EXPECT_EQ(GetText("Hotspot name"), "");
+        EXPECT_NE(slot.GetState(), engine::SelectableState::Pressed);
+        EXPECT_NE(slot.GetState(), engine::SelectableState::Highlighted);
     }
     Tap(160, 64);
-    Run(2);
-    ASSERT_TRUE(KickStarter::runtimeInventory()->SelectedItem());
     Tap(444, 490);
     Run(1);
-    EXPECT_EQ(seen.back(), "If I lose it now, we all sleep in my boat.");
+    EXPECT_EQ(seen.back(), "No keyhole there. I have looked.");
+}
+
+TEST_F(SampleVerbsTest, ALongNameStaysOnTheScreen)
+{
+    StartPlaying();
+    Options::SetLanguage(1);
+    const Hotspot& gull = *engine::scenes.FindObject("Gull")->GetComponent<Hotspot>();
+    engine::input.Report(engine::PointerMove{
+        engine::Vector2(engine::Camera::GetMain()->WorldToScreen(gull.GetTransform().GetPosition()))});
+    Run(0.5);
+    ASSERT_EQ(GetText("Hotspot name"), "Hablar con la gaviota");
+
+    const engine::SceneObject& canvas = PlayerMenus::GetMenuWithName("Hotspot name")->RuntimeCanvas()->Owner();
+    const auto* label = canvas.GetComponentInChildren<engine::Label>();
+    const float room = label->GetComponent<engine::RectTransform>()->GetSize().x; // which is kept on the screen
+    EXPECT_LE(engine::TextLayout(label->text, label->style, label->style.wraps ? room : 0).GetSize().x, room);
 }
 
 TEST_F(SampleVerbsTest, AControllerUsesThingsToo)

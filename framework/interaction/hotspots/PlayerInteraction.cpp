@@ -316,6 +316,16 @@ static bool IsFingerGone()
            KickStarter::playerInput()->GetMouseState() == MouseState::Normal;
 }
 
+/// It was put on a control, such as the slot of an item, and lifts elsewhere with nothing to drop there.
+static bool HasFingerSlippedOff()
+{
+    const PlayerInput& input = *KickStarter::playerInput();
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const bool isFinger = settings.inputMethod != InputMethod::KeyboardOrController && !engine::input.IsMouseInUse();
+    const bool dropsItem = settings.InventoryDragDrop() && KickStarter::runtimeInventory()->SelectedItem();
+    return isFinger && !dropsItem && input.GetMouseState() == MouseState::LetGo && input.GetPress().IsOnControl();
+}
+
 Hotspot* PlayerInteraction::CheckForHotspots()
 {
     const SettingsManager& settings = *KickStarter::settingsManager();
@@ -326,6 +336,8 @@ Hotspot* PlayerInteraction::CheckForHotspots()
     if (settings.hotspotDetection == HotspotDetection::CustomScript) return manualHotspot;
     if (settings.hotspotDetection == HotspotDetection::MouseOver)
     {
+        if (HasFingerSlippedOff()) return nullptr;
+
         Hotspot* found = CheckHotspotValid(FindUnderCursor());
         return found != hotspot && IsFingerGone() ? nullptr : found;
     }

@@ -32,17 +32,6 @@ protected:
         Tap("Flag " + std::to_string(flag));
         Tap("Hook " + std::to_string(hook), 0.35);
     }
-    void Drag(const std::string& from, const std::string& to)
-    {
-        const auto placeOf = [](const std::string& name)
-        { return engine::Vector2(engine::Camera::GetMain()->WorldToScreen(Find(name).transform.GetPosition())); };
-        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Began, placeOf(from)});
-        Run(engine::Application::fixedFrame);
-        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Moved, placeOf(to)});
-        Run(engine::Application::fixedFrame);
-        engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Ended, placeOf(to)});
-        Run(engine::Application::fixedFrame);
-    }
     void Solve()
     {
         Clear();
@@ -87,16 +76,6 @@ TEST_F(FlagsPuzzleTest, IsSolvedByTapsAndPlayedAgain)
         Leave();
         Enter();
     }
-}
-
-TEST_F(FlagsPuzzleTest, AFlagCanAlsoBeDragged)
-{
-    Clear();
-    Drag("Flag 1", "Hook 1");
-    EXPECT_EQ(Look(), "1---");
-    Drag("Flag 3", "Deck"); // no place for it, so it stays in the hand
-    Drag("Flag 3", "Hook 3");
-    EXPECT_EQ(Look(), "1-3-");
 }
 
 TEST_F(FlagsPuzzleTest, CanBeSolvedWhateverHappenedBefore)

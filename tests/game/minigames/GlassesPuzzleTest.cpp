@@ -1,3 +1,4 @@
+#include "engine/canvas/Selectable.h"
 #include "game/minigames/glasses/Glass.h"
 #include "tests/support/PuzzleTest.h"
 #include <deque>
@@ -95,6 +96,24 @@ TEST_F(GlassesPuzzleTest, IsSolvedByTapsAndPlayedAgain)
         Leave();
         Enter();
     }
+}
+
+TEST_F(GlassesPuzzleTest, ABowlShinesUnderTheFinger)
+{
+    Run(0.1);
+    const auto* bowl = Find("Stand 1").GetComponentInChildren<Glass>();
+    const engine::Vector3 onTheStack = bowl->GetTransform().GetPosition();
+    const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(onTheStack));
+    const auto* look = bowl->GetComponent<engine::Selectable>();
+    ASSERT_TRUE(look);
+
+    engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Began, place});
+    Run(0.2);
+    EXPECT_EQ(look->GetState(), engine::SelectableState::Pressed);
+    engine::input.Report(engine::TouchReport{0, engine::TouchPhase::Ended, place});
+    Run(0.2);
+    EXPECT_NE(look->GetState(), engine::SelectableState::Pressed);
+    EXPECT_GT(bowl->GetTransform().GetPosition().y, onTheStack.y);
 }
 
 TEST_F(GlassesPuzzleTest, CanBeSolvedWhateverHappenedBefore)
