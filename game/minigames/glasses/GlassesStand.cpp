@@ -81,6 +81,19 @@ void GlassesStand::SetInteractable(bool isInteractable)
     _standButton->isInteractable = isInteractable;
 }
 
+void GlassesStand::OnPointerDown(engine::PointerEvent& event)
+{
+    if (_glassesStack.empty() || !_standButton->CanBeUsed()) return;
+
+    touchedGlass = &_glassesStack.back()->Owner();
+    engine::Send(touchedGlass, &PointerDownHandler::OnPointerDown, event);
+}
+
+void GlassesStand::OnPointerUp(engine::PointerEvent& event)
+{
+    engine::Send(std::exchange(touchedGlass, nullptr), &PointerUpHandler::OnPointerUp, event);
+}
+
 void GlassesStand::OnClicked()
 {
     LogPuzzle("Stand clicked: " + std::string(engine::NameOf(correctGlassMaterialType)));

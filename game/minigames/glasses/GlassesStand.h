@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/canvas/EventHandlers.h"
 #include "engine/core/Ref.h"
 #include "engine/scene/Component.h"
 #include "game/minigames/glasses/GlassesStartConfig.h"
@@ -17,7 +18,7 @@ namespace Tinmoor2::MiniGames::GlassesPuzzle
 class Glass;
 
 /// Holds a stack of glasses, none on a smaller one.
-class GlassesStand : public engine::Component
+class GlassesStand : public engine::Component, public engine::PointerDownHandler, public engine::PointerUpHandler
 {
     REFLECT(GlassesStand, engine::Component, correctGlassMaterialType, _correctOccupiedPlaces, _maxPlaces)
     NEEDS(_standButton)
@@ -35,6 +36,10 @@ public:
     bool IsStandCorrectlyAssembled() const;
     void SetInteractable(bool isInteractable);
 
+    // The top glass feels a finger anywhere on its stand, and may show that.
+    void OnPointerDown(engine::PointerEvent& event) override;
+    void OnPointerUp(engine::PointerEvent& event) override;
+
 protected:
     void OnEnabled() override;
 
@@ -43,6 +48,7 @@ private:
     int _maxPlaces = 0;
     engine::Ref<engine::Button> _standButton;
     std::vector<engine::Ref<Glass>> _glassesStack; ///< from the bottom up
+    engine::Ref<engine::SceneObject> touchedGlass;
 
     void OnClicked();
 };

@@ -98,12 +98,12 @@ TEST_F(GlassesPuzzleTest, IsSolvedByTapsAndPlayedAgain)
     }
 }
 
-TEST_F(GlassesPuzzleTest, ABowlShinesUnderTheFinger)
+TEST_F(GlassesPuzzleTest, TheTopBowlShinesFromTheFirstTouch)
 {
     Run(0.1);
     const auto* bowl = Find("Stand 1").GetComponentInChildren<Glass>();
     const engine::Vector3 onTheStack = bowl->GetTransform().GetPosition();
-    const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(onTheStack));
+    const engine::Vector2 place(engine::Camera::GetMain()->WorldToScreen(Find("Stand 1").transform.GetPosition()));
     const auto* look = bowl->GetComponent<engine::Selectable>();
     ASSERT_TRUE(look);
 
