@@ -189,9 +189,9 @@ engine::Routine SaveSystem::ReturnMainData()
 
     if (parts.loadMenus) KickStarter::playerMenus()->LoadMainData(mainData);
     if (parts.loadInventory) inventory.AssignPlayerInventory(InvCollection::LoadData(playerData.inventoryData));
+    co_await SpawnAllPlayers(); // if they are left out, their records are those of the game before
     if (parts.loadPlayer)
     {
-        co_await SpawnAllPlayers();
         Player* player = KickStarter::player();
         current = GetCurrentPlayerData();
         if (player && current) co_await player->LoadData(*current);
