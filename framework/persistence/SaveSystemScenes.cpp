@@ -120,6 +120,7 @@ engine::Routine SaveSystem::EnterSceneAsOtherPlayer()
         KickStarter::sceneChanger()->LoadPlayerData(*current, true);
     }
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    co_await KickStarter::levelStorage()->AwaitSubScenes();
     hasSceneBegun = true;
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
@@ -143,6 +144,7 @@ engine::Routine SaveSystem::RestoreGame(int saveID)
 {
     co_await ReturnMainData();
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    co_await KickStarter::levelStorage()->AwaitSubScenes();
     hasSceneBegun = true;
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     // The way there begins once the player and the hotspot are as they were.
