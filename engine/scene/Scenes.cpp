@@ -197,11 +197,30 @@ void Scenes::FinishOperations()
             operations.push_back(std::move(operation));
             continue;
         }
-        operation->progress = 1;
-        operation->isDone = true;
-        if (operation->scene) Open(std::move(operation->scene), operation->mode);
-        else if (operation->toUnload && open.size() > 1) Close(*operation->toUnload);
+        Finish(*operation);
     }
+}
+
+void Scenes::FinishAdditiveOperations()
+{
+    const auto isAdditive = [this](const std::shared_ptr<SceneOperation>& operation)
+    {
+        if (!operation->scene) return operation->toUnload != active;
+        return operation->mode == LoadMode::Additive && operation->allowActivation;
+    };
+    std::vector<std::shared_ptr<SceneOperation>> current;
+    std::ranges::copy_if(operations, std::back_inserter(current), isAdditive);
+    std::erase_if(operations, isAdditive);
+    for (const std::shared_ptr<SceneOperation>& operation : current)
+        Finish(*operation);
+}
+
+void Scenes::Finish(SceneOperation& operation)
+{
+    operation.progress = 1;
+    operation.isDone = true;
+    if (operation.scene) Open(std::move(operation.scene), operation.mode);
+    else if (operation.toUnload && open.size() > 1) Close(*operation.toUnload);
 }
 
 void Scenes::Open(std::unique_ptr<Scene> newScene, LoadMode mode)

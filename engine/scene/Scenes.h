@@ -115,6 +115,8 @@ public:
 
     /// Opens what was loaded asynchronously; the last thing in a frame.
     void FinishOperations();
+    /// Opens and closes at once the scenes that are about to come or go beside the active one.
+    void FinishAdditiveOperations();
     /// Closes everything without announcing it.
     void Clear();
     /// Whether the game is ending, so that nothing new should begin.
@@ -135,6 +137,7 @@ private:
     };
 
     std::unique_ptr<Scene> Read(int buildIndex) const;
+    void Finish(SceneOperation& operation);
     void Open(std::unique_ptr<Scene> scene, LoadMode mode);
     ClosedScene Discard(Scene& scene);
     void Close(Scene& scene);

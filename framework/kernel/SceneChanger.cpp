@@ -48,6 +48,7 @@ void SceneChanger::OnInitPersistentEngine()
 void SceneChanger::OnInitialiseScene()
 {
     loadingProgress = 0;
+    if (Player* player = std::exchange(hiddenPlayer, nullptr)) player->Teleport(placeOfHiddenPlayer, false);
 
     const SettingsManager* settings = KickStarter::settingsManager();
     PlayerInput* input = KickStarter::playerInput();

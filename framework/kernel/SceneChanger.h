@@ -18,6 +18,7 @@ namespace Vel
 {
 
 class Marker;
+class Player;
 class SubScene;
 enum class LoadingGame;
 struct MainData;
@@ -133,6 +134,8 @@ private:
     engine::Vector3 relativePosition;
     engine::Ref<engine::Texture> textureOnTransition;
     std::optional<engine::Vector2> cursorPositionOnExit;
+    engine::Ref<Player> hiddenPlayer; ///< out of the loading scene's sight
+    engine::Vector3 placeOfHiddenPlayer;
 
     bool isLoading = false;
     float loadingProgress = 0;

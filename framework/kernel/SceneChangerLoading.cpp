@@ -97,8 +97,12 @@ engine::Routine SceneChanger::LoadByLoadingScene(SceneInfo loadingScene, SceneIn
     co_await engine::NextFrame();
 
     // Out of sight, since the player may be kept across scenes.
-    if (Player* player = KickStarter::player())
-        player->Teleport(player->GetTransform().GetPosition() - 10000 * engine::Vector3::Up, false);
+    hiddenPlayer = KickStarter::player();
+    if (hiddenPlayer)
+    {
+        placeOfHiddenPlayer = hiddenPlayer->GetTransform().GetPosition();
+        hiddenPlayer->Teleport(placeOfHiddenPlayer - 10000 * engine::Vector3::Up, false);
+    }
     if (!engine::scenes.FindFirst<LoadingMenuDisabler>())
         engine::scenes.CreateObject("LoadingMenuDisabler").AddComponent<LoadingMenuDisabler>();
 

@@ -67,6 +67,7 @@ bool SceneChanger::RemoveMainScene(const std::string& label)
         return false;
     }
     KickStarter::levelStorage()->StoreCurrentLevelData();
+    KickStarter::saveSystem()->SaveNonPlayerData(false);
     StartRoutine(CloseAtEndOfFrame(SceneInfo(CurrentSceneIndex(), CurrentSceneName())));
     return true;
 }
@@ -76,7 +77,8 @@ bool SceneChanger::RemoveSubScene(SubScene* subScene)
     if (!subScene) return false;
 
     KickStarter::levelStorage()->StoreSubSceneData(*subScene);
-    StartRoutine(CloseAtEndOfFrame(InfoOf(*subScene)));
+    KickStarter::saveSystem()->SaveNonPlayerData(false);
+    engine::scenes.UnloadAsync(*subScene->GetScene());
     UnregisterSubScene(subScene);
     return true;
 }

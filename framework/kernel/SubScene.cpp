@@ -11,6 +11,7 @@
 #include "kernel/SceneSettings.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
+#include "menus/PlayerMenus.h"
 #include "scripting/LocalVariables.h"
 
 REGISTER_TYPE(Vel::SubScene)
@@ -81,6 +82,7 @@ void SubScene::MakeMain()
         KickStarter::SetGameEngine(&kickStarter->Owner());
         KickStarter::SetMainCamera(mainCamera);
     }
+    KickStarter::playerMenus()->CreateEventSystem(false); // the last one may have gone with the old main scene
     KickStarter::sceneChanger()->UnregisterSubScene(this);
     engine::Destroy(&Owner());
 }

@@ -51,6 +51,8 @@ public:
     engine::Routine ReturnCurrentLevelData();
     /// Also announces the sub-scene.
     engine::Routine ReturnSubSceneData(engine::Ref<SubScene> subScene);
+    /// Until the sub-scenes that were asked for are open, and as they were left.
+    engine::Routine AwaitSubScenes() const;
     engine::Routine LoadPersistentData(std::vector<ScriptData> records);
     engine::Routine LoadPlayerData(engine::Ref<Player> player, std::vector<ScriptData> records);
 
@@ -65,6 +67,7 @@ private:
         std::vector<int> objects;
     };
     std::vector<OpenedScene> openedScenes;
+    int subScenesBeingRestored = 0;
 
     void OnSceneLoaded(engine::Scene& scene);
     /// What is remembered of it is back, and may be stored anew.

@@ -7,6 +7,7 @@
 #include "events/EventManager.h"
 #include "inventory/InvItem.h"
 #include "inventory/InventoryManager.h"
+#include "inventory/SceneItem.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
@@ -56,12 +57,24 @@ engine::Routine LevelStorage::ReturnSubSceneData(engine::Ref<SubScene> subScene)
 {
     if (!subScene) co_return;
 
+    // The start states, which the main scene's recorders get when that scene is announced.
+    for (ConstantID* recorder : ConstantID::GetComponents<ConstantID>(subScene->GetScene()))
+    {
+        if (recorder->IsActiveAndEnabled()) recorder->OnInitialiseScene();
+    }
     NoteObjects(subScene->GetScene());
     const SingleLevelData* levelData =
         SceneInfo::ScenesGoByName() ? GetLevelData(subScene->SceneName()) : GetLevelData(subScene->SceneIndex());
+    ++subScenesBeingRestored;
     if (levelData) co_await LoadSceneData(*levelData, subScene);
+    --subScenesBeingRestored;
 
     if (subScene) EventManager::Call_OnAddSubScene(subScene);
+}
+
+engine::Routine LevelStorage::AwaitSubScenes() const
+{
+    co_await engine::Until([this] { return !engine::scenes.IsAdding() && subScenesBeingRestored == 0; });
 }
 
 namespace
@@ -122,8 +135,11 @@ void RestoreSceneItems(const std::vector<SceneItemSpawnData>& records, const std
         numbers.insert(record.objectID);
     for (const RememberSceneItem* remember : ConstantID::GetComponents<RememberSceneItem>(&scene))
     {
-        if (!remember->IsOfPlayer() && !numbers.contains(remember->constantID))
-            KickStarter::sceneChanger()->ScheduleForDeletion(&remember->Owner());
+        if (remember->IsOfPlayer() || numbers.contains(remember->constantID)) continue;
+
+        // The scene may be stored again before the object is gone.
+        if (auto* sceneItem = remember->GetComponent<SceneItem>()) sceneItem->linkedInvInstance = nullptr;
+        KickStarter::sceneChanger()->ScheduleForDeletion(&remember->Owner());
     }
 
     for (const SceneItemSpawnData& record : records)

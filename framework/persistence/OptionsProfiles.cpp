@@ -277,6 +277,7 @@ void Options::MakeActive(int ID)
 {
     SetActiveProfileID(ID);
     LoadPrefs();
+    KickStarter::runtimeLanguages()->LoadAssetBundle(GetVoiceLanguage());
     VelDebug::Log("Switched to profile " + std::to_string(ID) + ": '" + KickStarter::options()->optionsData.label +
                   "'");
     KickStarter::playerMenus()->RecalculateAll();

@@ -272,6 +272,8 @@ private:
     engine::Routine ReadSlot(SaveFile saveFile);
     void ReceiveDataToLoad(const SaveFile& saveFile, const std::string& fileData);
     void ReceiveDataToImport(const SaveFile& saveFile, const std::string& fileData);
+    void KeepWhatIsLeftOut(SaveData& saved);
+    void KeepPlayers(SaveData& saved, Player& ledPlayer);
     static void FailLoading(int saveID);
     static void KillActionLists();
 

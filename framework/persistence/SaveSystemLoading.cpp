@@ -1,4 +1,5 @@
 #include "camera/MainCamera.h"
+#include "characters/Player.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Scenes.h"
@@ -162,6 +163,7 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
         return FailLoading(saveFile.saveID);
     }
 
+    KeepWhatIsLeftOut(*saved);
     SaveFile announced = saveFile;
     EventManager::Call_OnLoad(FileAccessState::Before, saveFile.saveID, &announced);
     std::vector<SingleLevelData>& storedRooms = KickStarter::levelStorage()->allLevelData;
@@ -187,6 +189,51 @@ void SaveSystem::ReceiveDataToLoad(const SaveFile& saveFile, const std::string& 
     const bool isChanging = goByName ? sceneChanger.ChangeScene(name, false, mayReload, false)
                                      : sceneChanger.ChangeScene(index, false, mayReload, false);
     if (!isChanging) StayInScene();
+}
+
+/// Where the game can switch between players, every scene begins with what their records say of them. So what the load
+/// leaves out goes from the running game into those.
+void SaveSystem::KeepWhatIsLeftOut(SaveData& saved)
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const SelectiveLoad parts = activeSelectiveLoad;
+    if (settings.playerSwitching != PlayerSwitching::Allow || (parts.loadPlayer && parts.loadInventory)) return;
+
+    SaveCurrentPlayerData();
+    SaveNonPlayerData(false);
+    const std::vector<PlayerData> owners = parts.loadInventory ? saved.playerData : saveData.playerData;
+    Player* ledPlayer = KickStarter::player();
+    if (!parts.loadPlayer && ledPlayer) KeepPlayers(saved, *ledPlayer);
+    if (settings.shareInventory) return;
+
+    for (PlayerData& record : saved.playerData)
+    {
+        const auto owner = std::ranges::find(owners, record.playerID, &PlayerData::playerID);
+        if (owner == owners.end()) continue;
+
+        record.inventoryData = owner->inventoryData;
+        record.activeDocumentID = owner->activeDocumentID;
+        record.collectedDocumentData = owner->collectedDocumentData;
+        record.lastOpenDocumentPagesData = owner->lastOpenDocumentPagesData;
+        record.playerObjectivesData = owner->playerObjectivesData;
+    }
+}
+
+/// The record of the one who is led also tells the open scenes and the camera. Those stay as they were saved.
+void SaveSystem::KeepPlayers(SaveData& saved, Player& ledPlayer)
+{
+    const auto savedLed = std::ranges::find(saved.playerData, saved.mainData.currentPlayerID, &PlayerData::playerID);
+    std::vector<PlayerData> records = saveData.playerData;
+    for (PlayerData& record : records)
+    {
+        if (record.playerID != ledPlayer.ID()) continue;
+
+        if (savedLed != saved.playerData.end()) record = *savedLed;
+        ledPlayer.SaveData(record);
+        record.ClearPathData();
+    }
+    saved.playerData = std::move(records);
+    saved.mainData.currentPlayerID = ledPlayer.ID();
 }
 
 void SaveSystem::StayInScene()

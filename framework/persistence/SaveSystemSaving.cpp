@@ -117,6 +117,10 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
     const bool wasBlocked = IsScriptUnderWay();
     const auto isScriptNew = [this, wasBlocked] { return !wasBlocked && IsScriptUnderWay(); };
     const int askedIn = session;
+    // The player may go to another profile meanwhile, whose slots are others.
+    const int profileID = Options::GetActiveProfileID();
+    const auto listedLabel = [this, saveID] { return GetSaveFile(saveID) ? GetSaveFile(saveID)->label : ""; };
+    const std::string labelWhenAsked = listedLabel();
     std::shared_ptr<bool> heldStart;
     do
     {
@@ -141,12 +145,19 @@ engine::Routine SaveSystem::PrepareSaveRoutine(int saveID, bool overwriteLabel, 
         isSaving = session == askedIn && !IsBetweenScenes() && !isScriptNew();
     } while (!isSaving);
 
+    const bool isProfileActive = profileID == Options::GetActiveProfileID();
+    if (!isProfileActive && !Options::DoesProfileIDExist(profileID))
+    {
+        isSaving = false;
+        engine::Destroy(std::exchange(newScreenshot, nullptr));
+        co_return FailSaving(saveID);
+    }
+
     const std::shared_ptr<iSaveFileHandler> handler = SaveFileHandler();
-    const SaveFile* before = GetSaveFile(saveID);
-    if (!overwriteLabel) newLabel = before ? before->label : "";
+    if (!overwriteLabel) newLabel = isProfileActive ? listedLabel() : labelWhenAsked;
     else if (newLabel.empty()) newLabel = handler->GetDefaultSaveLabel(saveID);
     saveData.mainData.slotLabel = newLabel;
-    SaveFile saveFile(saveID, Options::GetActiveProfileID(), newLabel, "", nullptr, "", 0);
+    SaveFile saveFile(saveID, profileID, newLabel, "", nullptr, "", 0);
 
     // All at one moment, so that nothing is in two places, or in none.
     LevelStorage& storage = *KickStarter::levelStorage();

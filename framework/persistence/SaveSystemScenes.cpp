@@ -120,6 +120,7 @@ engine::Routine SaveSystem::EnterSceneAsOtherPlayer()
         KickStarter::sceneChanger()->LoadPlayerData(*current, true);
     }
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    co_await KickStarter::levelStorage()->AwaitSubScenes();
     hasSceneBegun = true;
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     if (SceneSettings* sceneSettings = KickStarter::sceneSettings()) sceneSettings->OnLoad();
@@ -143,6 +144,7 @@ engine::Routine SaveSystem::RestoreGame(int saveID)
 {
     co_await ReturnMainData();
     co_await KickStarter::levelStorage()->ReturnCurrentLevelData();
+    co_await KickStarter::levelStorage()->AwaitSubScenes();
     hasSceneBegun = true;
     if (PlayerInput* input = KickStarter::playerInput()) input->OnLoad();
     // The way there begins once the player and the hotspot are as they were.
@@ -189,9 +191,9 @@ engine::Routine SaveSystem::ReturnMainData()
 
     if (parts.loadMenus) KickStarter::playerMenus()->LoadMainData(mainData);
     if (parts.loadInventory) inventory.AssignPlayerInventory(InvCollection::LoadData(playerData.inventoryData));
+    co_await SpawnAllPlayers(); // if they are left out, their records are those of the game before
     if (parts.loadPlayer)
     {
-        co_await SpawnAllPlayers();
         Player* player = KickStarter::player();
         current = GetCurrentPlayerData();
         if (player && current) co_await player->LoadData(*current);

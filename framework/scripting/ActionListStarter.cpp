@@ -47,10 +47,10 @@ void ActionListStarter::OnAddSubScene(SubScene* subScene)
 {
     if (subScene->GetScene() != GetScene()) return;
 
-    const SaveSystem* saveSystem = KickStarter::saveSystem();
-    const LoadingGame loadingGame = saveSystem->loadingGame();
-    if (loadingGame == LoadingGame::No) OnStartScene();
-    else OnAfterChangeScene(loadingGame);
+    // One that comes back with a saved game or another player hears OnAfterChangeScene, once all is restored.
+    const SaveSystem* saves = KickStarter::saveSystem();
+    const bool comesBack = saves->IsLoadUnderWay() && !saves->HasSceneBegun();
+    if (!comesBack) OnStartScene();
 }
 
 // --- What ---

@@ -476,6 +476,37 @@ TEST_F(SaveSystemTest, ASaveThatIsBeingWrittenGoesWithItsProfile)
     EXPECT_FALSE(std::filesystem::exists(folder.path / "data/Game_1_1.save"));
 }
 
+TEST_F(SaveSystemTest, ASaveThatWaitsForItsPictureBelongsToTheProfileThatAskedForIt)
+{
+    settings->useProfiles = true;
+    SaveSystem::SaveGame(1, true, "Mine");
+    const int other = KickStarter::options()->CreateProfile("Anna");
+    SetGameNumber(5);
+    SaveSystem::SaveGame(1, true, "Anna's");
+
+    settings->saveScreenshots = SaveScreenshots::Always;
+    Options::SwitchProfileID(0);
+    SetGameNumber(4);
+    SaveSystem::SaveGame(1, false);
+    Options::SwitchProfileID(other);
+    Run(0.1);
+    EXPECT_EQ(Labels(), Log{"1: Anna's"});
+    Load(1);
+    EXPECT_EQ(GameNumber(), 5);
+
+    // Nothing is left of a profile that is deleted meanwhile.
+    events.clear();
+    SaveSystem::SaveGame(1);
+    SaveSystem::DeleteProfile();
+    Run(0.1);
+    EXPECT_EQ(TakeEvents(), (Log{"save 1", "not saved 1"}));
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "data/Game_1_1.save"));
+
+    EXPECT_EQ(Labels(), Log{"1: Mine"});
+    Load(1);
+    EXPECT_EQ(GameNumber(), 4);
+}
+
 TEST_F(SaveSystemTest, SlotsCanLieInThePreferences)
 {
     SaveSystem::SetSaveFileHandler(std::make_shared<SaveFileHandler_Preferences>());

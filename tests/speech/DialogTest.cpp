@@ -247,3 +247,27 @@ TEST_F(VoiceFilesTest, FindsVoicesByNameAndInBundles)
     Run(0.1);
     EXPECT_TRUE(log.Contains("Failed to load AssetBundle"));
 }
+
+TEST_F(VoiceFilesTest, VoicesSpeakTheLanguageOfTheProfile)
+{
+    settings->useProfiles = true;
+    SpeechManager& speech = *KickStarter::speechManager();
+    RuntimeLanguages& runtime = *KickStarter::runtimeLanguages();
+    auto* french = engine::resources.Load<engine::AudioClip>("Speech/French/Narrator/Narrator12");
+    AddLine(12, "Hello").customTranslationAudioClips = {french};
+    speech.Languages = {{.name = "English"}, {.name = "French", .audioAssetBundle = "fr"}};
+    runtime.TransferFromManager();
+    const int other = KickStarter::options()->CreateProfile("Anne");
+    Options::SetLanguage(1);
+
+    for (const auto way : {ReferenceSpeechFiles::ByDirectReference, ReferenceSpeechFiles::ByAssetBundle})
+    {
+        speech.referenceSpeechFiles = way;
+        for (const int profileID : {0, other, 0})
+        {
+            Options::SwitchProfileID(profileID);
+            Run(0.1);
+            EXPECT_EQ(runtime.GetSpeechAudioClip(12, nullptr) != nullptr, profileID == other) << engine::NameOf(way);
+        }
+    }
+}

@@ -91,6 +91,12 @@ float ActionSceneAdd::Run()
     return 0;
 }
 
+void ActionSceneAdd::Skip()
+{
+    if (!isRunning) Run();
+    if (awaitingCallback) engine::scenes.FinishAdditiveOperations();
+}
+
 template <class Scene>
 void ActionSceneAdd::UpdateScene(const Scene& scene)
 {

@@ -44,6 +44,7 @@ public:
 
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;
+    void Skip() override;
     float SkippedTime() const override { return defaultPauseTime; }
 
 private:
