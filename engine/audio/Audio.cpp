@@ -93,6 +93,12 @@ void Audio::Add(const std::shared_ptr<Voice>& voice)
     voices.push_back(voice);
 }
 
+bool Audio::IsHeld(const Voice& voice) const
+{
+    if (isMovieShown) return !voice.isOfMovie;
+    return isPaused && !voice.ignorePause;
+}
+
 void Audio::Mix(std::span<AudioFrame> output)
 {
     std::ranges::fill(output, AudioFrame());
@@ -103,7 +109,7 @@ void Audio::Mix(std::span<AudioFrame> output)
     for (const std::weak_ptr<Voice>& reference : voices)
     {
         const std::shared_ptr<Voice> voice = reference.lock();
-        if (voice && (!isPaused || voice->ignorePause)) voice->Mix(output);
+        if (voice && !IsHeld(*voice)) voice->Mix(output);
     }
     const float loudness = volume;
     for (AudioFrame& frame : output)

@@ -19,8 +19,9 @@ public:
     static constexpr int frequency = 44100;
 
     std::atomic<float> volume = 1;
-    std::atomic<bool> isPaused = false;    ///< holds every sound but those that ignore it
-    std::atomic<bool> isSuspended = false; ///< holds every sound, while the platform has put the program aside
+    std::atomic<bool> isPaused = false;     ///< holds every sound but those that ignore it
+    std::atomic<bool> isSuspended = false;  ///< holds every sound, while the platform has put the program aside
+    std::atomic<bool> isMovieShown = false; ///< holds every sound but that of the movie
 
     Audio();
     ~Audio();
@@ -50,6 +51,7 @@ private:
 
     void OpenDevice();
     void FollowDevices();
+    bool IsHeld(const Voice& voice) const;
     void Mix(std::span<AudioFrame> output);
 };
 

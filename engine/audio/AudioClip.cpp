@@ -4,6 +4,7 @@
 #include "engine/resources/Resources.h"
 #include <limits>
 #include <sndfile.hh>
+#include <utility>
 
 REGISTER_TYPE(engine::AudioClip)
 
@@ -37,19 +38,26 @@ std::string FindFault(const SndfileHandle& file)
 
 std::unique_ptr<Asset> AudioClip::Import(const std::filesystem::path& path)
 {
-    const SndfileHandle file(path.string());
-    const std::string fault = FindFault(file);
-    if (!fault.empty())
-    {
-        LogError("The sound '" + path.string() + "' can't be read: " + fault);
-        return nullptr;
-    }
     auto clip = std::make_unique<AudioClip>();
     clip->file = path;
-    clip->sampleCount = static_cast<int>(file.frames());
-    clip->channelCount = file.channels();
-    clip->frequency = file.samplerate();
+    clip->isUnread = true;
     return clip;
+}
+
+float AudioClip::GetLength() const
+{
+    return static_cast<float>(GetSampleCount()) / static_cast<float>(GetFrequency());
+}
+
+const AudioClip::Format& AudioClip::GetFormat() const
+{
+    if (!std::exchange(isUnread, false)) return format;
+
+    const SndfileHandle opened(file.string());
+    const std::string fault = FindFault(opened);
+    if (fault.empty()) format = {static_cast<int>(opened.frames()), opened.channels(), opened.samplerate()};
+    else LogError("The sound '" + file.string() + "' can't be read: " + fault);
+    return format;
 }
 
 } // namespace engine

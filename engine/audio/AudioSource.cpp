@@ -40,12 +40,12 @@ void AudioSource::SetClip(AudioClip* newClip)
 
 void AudioSource::Play()
 {
-    if (clip && !IsClipPlaying() && CanPlay()) StartClip(startSample);
+    if (clip && clip->CanBePlayed() && !IsClipPlaying() && CanPlay()) StartClip(startSample);
 }
 
 void AudioSource::PlayOneShot(AudioClip* shotClip, float volumeScale)
 {
-    if (!shotClip || !CanPlay()) return;
+    if (!shotClip || !shotClip->CanBePlayed() || !CanPlay()) return;
 
     oneShots.push_back({std::make_shared<Voice>(shotClip->GetFile(), 0), volumeScale});
     Apply();

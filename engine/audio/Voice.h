@@ -27,6 +27,7 @@ public:
     std::atomic<float> pitch = 1;
     std::atomic<bool> loop = false;
     std::atomic<bool> ignorePause = false;
+    std::atomic<bool> isOfMovie = false;
 
     /// Begins at the given sample. It has ended at once, after an error in the log, when the file can't be read.
     Voice(const std::filesystem::path& path, int startSample);

@@ -24,6 +24,16 @@ std::vector<Canvas*> Canvases::FindShown() const
     return shown;
 }
 
+bool Canvases::IsHidden(const SceneObject& object)
+{
+    for (const SceneObject* around = &object; around; around = around->GetParent())
+    {
+        const auto* canvas = around->GetComponent<Canvas>();
+        if (canvas && !canvas->IsActiveAndEnabled()) return true;
+    }
+    return false;
+}
+
 void Canvases::Arrange()
 {
     std::erase_if(known, [](const Ref<Canvas>& canvas) { return !canvas; });

@@ -6,6 +6,7 @@ namespace engine
 {
 
 class Canvas;
+class SceneObject;
 
 /// Knows all canvases.
 class Canvases
@@ -20,6 +21,8 @@ public:
 
     /// Those that are enabled, but for canvases within others. By their order, the hindmost first.
     std::vector<Canvas*> FindShown() const;
+    /// Whether any of the canvases around the object is switched off.
+    static bool IsHidden(const SceneObject& object);
 
 private:
     std::vector<Ref<Canvas>> known;

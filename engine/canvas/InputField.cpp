@@ -1,4 +1,5 @@
 #include "engine/canvas/InputField.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Label.h"
 #include "engine/core/Clock.h"
@@ -82,7 +83,7 @@ void InputField::OnGui()
 {
     const GuiEvent& event = gui.GetEvent();
     const bool isTyped = event.kind == GuiEventKind::KeyDown && !input.screenKeyboard.isAvailable;
-    if (!isTyped || !IsSelected() || !CanBeUsed()) return;
+    if (!isTyped || !IsSelected() || !CanBeUsed() || Canvases::IsHidden(Owner())) return;
 
     if (event.character != 0) Type(event.character);
     else Press(event.key);
@@ -155,6 +156,9 @@ void InputField::OnLateFrame()
     }
     if (input.screenKeyboard.isAvailable)
     {
+        // The keyboard goes with the canvas.
+        if (Canvases::IsHidden(Owner())) return EventSystem::GetCurrent()->SetSelected(nullptr);
+
         SetText(input.screenKeyboard.GetText());
         if (!input.screenKeyboard.IsOpen())
         {

@@ -1,5 +1,5 @@
 #include "engine/canvas/InputModule.h"
-#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/EventHandlers.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Clock.h"
@@ -84,8 +84,7 @@ void InputModule::Process()
 SceneObject* InputModule::FindKeyReceiver() const
 {
     SceneObject* selected = GetEventSystem().GetSelected();
-    const Canvas* canvas = selected ? selected->GetComponentInParents<Canvas>() : nullptr;
-    return canvas && !canvas->IsActiveAndEnabled() ? nullptr : selected;
+    return selected && Canvases::IsHidden(*selected) ? nullptr : selected;
 }
 
 bool InputModule::SendUpdateEvent()

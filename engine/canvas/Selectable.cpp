@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Image.h"
 #include "engine/core/Clock.h"
@@ -98,6 +99,7 @@ void Selectable::OnMove(Vector2 direction)
         const float along = Dot(way, direction);
         const bool canFollow = !staysWithin || control->Owner().GetComponentInParents<Canvas>() == canvas;
         if (control == this || along <= 0 || !canFollow || !control->CanBeUsed()) continue;
+        if (Canvases::IsHidden(control->Owner())) continue;
 
         const float score = along / way.LengthSquared();
         if (score <= best) continue;

@@ -27,7 +27,9 @@ bool Movie::Play(std::string_view file, bool mayBeSkipped)
         return false;
     }
     playback = std::make_unique<VideoPlayback>(*clip);
+    playback->isMovie = true;
     playback->Play();
+    audio.isMovieShown = true;
     canSkip = mayBeSkipped;
     return true;
 }
@@ -35,6 +37,7 @@ bool Movie::Play(std::string_view file, bool mayBeSkipped)
 void Movie::Stop()
 {
     playback.reset();
+    audio.isMovieShown = false;
 }
 
 void Movie::RunFrame(double seconds)

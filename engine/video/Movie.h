@@ -9,7 +9,7 @@ namespace engine
 class Texture;
 class VideoPlayback;
 
-/// A film that fills the screen. The game stands still until it has ended.
+/// A film that fills the screen. The game stands still, with its sounds, until it has ended.
 class Movie
 {
 public:

@@ -78,6 +78,7 @@ void VideoPlayback::StartSound()
 
         voice = std::make_shared<Voice>(sound, static_cast<int>(time * Audio::frequency));
         voice->volume = volumes[track];
+        voice->isOfMovie = isMovie;
         audio.Add(voice);
     }
 }

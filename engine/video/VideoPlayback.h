@@ -19,6 +19,7 @@ class VideoPlayback
 {
 public:
     bool loop = false;
+    bool isMovie = false; ///< it fills the screen, and is heard while all other sounds wait
 
     explicit VideoPlayback(const VideoClip& clip);
     ~VideoPlayback();

@@ -12,6 +12,13 @@
 namespace Vel
 {
 
+/// A voice that can't be played counts as none, so that the first language may stand in for it.
+static engine::Asset* UnlessBroken(engine::Asset* file)
+{
+    const auto* voice = engine::Cast<engine::AudioClip>(file);
+    return voice && !voice->CanBePlayed() ? nullptr : file;
+}
+
 engine::AudioClip* RuntimeLanguages::GetSpeechAudioClip(int lineID, Char* speaker)
 {
     return static_cast<engine::AudioClip*>(FindFile(lineID, speaker, engine::AudioClip::StaticType(), false));
@@ -40,14 +47,14 @@ engine::Asset* RuntimeLanguages::FindFile(int lineID, Char* speaker, const engin
             if (isLipsync) return GetLineCustomLipsyncFile(lineID, wanted);
             return GetLineCustomAudioClip(lineID, wanted);
         };
-        engine::Asset* file = find(language);
+        engine::Asset* file = UnlessBroken(find(language));
         if (!file && hasFallback) file = find(0);
         return file && file->GetType().IsA(type) ? file : nullptr;
     }
     case ReferenceSpeechFiles::ByNamingConvention:
     {
         std::string path = manager->GetAutoAssetPathAndName(lineID, speaker, languageName, isLipsync);
-        engine::Asset* file = path.empty() ? nullptr : engine::resources.Load(path, type);
+        engine::Asset* file = path.empty() ? nullptr : UnlessBroken(engine::resources.Load(path, type));
         if (!file && hasFallback)
         {
             path = manager->GetAutoAssetPathAndName(lineID, speaker, {}, isLipsync);

@@ -95,7 +95,7 @@ void Speech::SetSpeaker(Char* newSpeaker)
 
 void Speech::AssignAudioClip(engine::AudioClip* clip)
 {
-    if (!clip) return;
+    if (!clip || !clip->CanBePlayed()) return;
 
     if (speaker)
     {

@@ -7,6 +7,7 @@
 #include "camera/MainCamera.h"
 #include "engine/input/Input.h"
 #include "engine/timeline/TimelineDirector.h"
+#include "engine/video/Movie.h"
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
 #include "interaction/input/PlayerInput.h"
@@ -79,6 +80,29 @@ TEST_F(EngineStepsTest, ATimelineIsAwaitedStoppedOrSkippedToItsEnd)
     AddList({ActionTimeline::CreateNew_Play(&director), ActionTimeline::CreateNew_Stop(&director, true)}).Interact();
     EXPECT_FALSE(director.IsPlaying());
     EXPECT_LT(director.GetTime(), 1);
+}
+
+TEST_F(EngineStepsTest, AFullScreenFilmHoldsItsScriptUntilItEndsOrIsSkipped)
+{
+    const engine::Picture picture{16, 16, std::vector<std::uint8_t>(16 * 16 * 4, 255)};
+    WriteVideo(folder.path / "game/film.avi", std::vector(5, picture));
+    OpenProject();
+    const auto play = std::make_shared<ActionMovie>();
+    play->movieClipType = MovieClipType::FullScreen;
+    play->filePath = "film.avi";
+    for (const bool canSkip : {false, true})
+    {
+        play->canSkip = canSkip;
+        AddList({play, Step("over")}).Interact();
+        Run(0.2);
+        EXPECT_TRUE(engine::movie.IsPlaying());
+        engine::input.Report(engine::ControlChange{engine::Control::Space});
+        engine::input.Report(engine::ControlChange{engine::Control::Space, 0});
+        Run(0.1);
+        EXPECT_EQ(TestStep::log.empty(), !canSkip);
+        Run(0.5);
+        EXPECT_EQ(TakeLog(), Log{"over"});
+    }
 }
 
 TEST_F(EngineStepsTest, AFilmIsPreparedPlayedAndAwaited)

@@ -102,7 +102,7 @@ TEST_F(ItemStepsTest, WhatAScriptTakesAwayLeavesTheHand)
     EXPECT_TRUE(inventory.SelectedItem()) << "it is of another category";
 }
 
-TEST_F(ItemStepsTest, PropertiesOfStacksBecomeVariables)
+TEST_F(ItemStepsTest, PropertiesOfStacksBecomeVariablesAndBack)
 {
     KickStarter::inventoryManager()->items[0]->vars = {std::make_shared<InvVar>(3, VariableType::Integer)};
     KickStarter::inventoryManager()->items[0]->vars[0]->val = 4;
@@ -118,6 +118,11 @@ TEST_F(ItemStepsTest, PropertiesOfStacksBecomeVariables)
     step->itemSource = ItemSource::PlayerInventory;
     Run(*step);
     EXPECT_EQ(variable->val, 12);
+
+    step->method = ActionInvProperty::Method::VariableToProperty;
+    Run(*step);
+    EXPECT_EQ(inventory.GetInstance(coin)->GetProperty(3)->val, 12);
+    EXPECT_EQ(KickStarter::inventoryManager()->items[0]->vars[0]->val, 4) << "other coins are as designed";
 }
 
 TEST_F(ItemStepsTest, AnItemGoesIntoTheSceneAndBackWithoutLoss)

@@ -1,4 +1,5 @@
 #include "actions/character/ActionCharAnim.h"
+#include "actions/character/ActionCharHold.h"
 #include "actions/character/ActionCharRender.h"
 #include "actions/object/ActionAnim.h"
 #include "characters/animation/AnimEngine.h"
@@ -207,15 +208,97 @@ TEST_F(AnimEngineTest, ClipsAnimateAModel)
     EXPECT_TRUE(isPlaying("Idle"));
 }
 
-TEST_F(AnimEngineTest, AnObjectIsAnimatedByAStep)
+TEST_F(AnimEngineTest, StepsPlayAStateUnderEachEngineWithAnAnimator)
 {
     ActionAnim animate;
-    animate.animationEngine = AnimationEngine::SpritesEngine;
     animate.animator = &animator;
+    animate.methodStateMachine = AnimMethodStateMachine::PlayCustom;
     animate.clip2D = "wave";
     animate.willWait = true;
-    walker.charState = CharState::Custom; // it leaves the animator alone
-    EXPECT_NEAR(RunStep(animate), 1, 0.05f);
+    step.methodStateMachine = AnimMethodCharStateMachine::PlayCustom;
+    for (const AnimationEngine engine :
+         {AnimationEngine::SpritesEngine, AnimationEngine::SpritesEngineComplex, AnimationEngine::StateMachine})
+    {
+        SCOPED_TRACE(engine::NameOf(engine));
+        walker.SetAnimEngine(engine);
+        animate.animationEngine = engine;
+        for (Action* action : std::array<Action*, 2>{&step, &animate})
+        {
+            walker.charState = CharState::Custom; // it leaves the animator alone
+            animator.Play("idle_D");
+            RunFrame();
+            EXPECT_NEAR(RunStep(*action), 1, 0.05f) << action->GetType().GetName();
+            EXPECT_TRUE(Shows("wave")) << action->GetType().GetName();
+        }
+    }
+}
+
+TEST_F(AnimEngineTest, StepsChangeParametersUnderEachEngineThatHasThem)
+{
+    const engine::LogCapture log;
+    for (const AnimationEngine engine : {AnimationEngine::SpritesEngineComplex, AnimationEngine::StateMachine})
+    {
+        SCOPED_TRACE(engine::NameOf(engine));
+        walker.SetAnimEngine(engine);
+        RunStep(*ActionCharAnim::CreateNew_StateMachine_ChangeParameterValue(&walker, "Angle", 12.5f));
+        EXPECT_EQ(animator.GetFloat("Angle"), 12.5f);
+
+        const auto animate = ActionAnim::CreateNew_StateMachine_ChangeParameterValue(&animator, "Angle", 40.0f);
+        animate->animationEngine = engine;
+        RunStep(*animate);
+        EXPECT_EQ(animator.GetFloat("Angle"), 40);
+        RunFrame();
+    }
+    EXPECT_FALSE(log.Contains("is grounded")) << "no parameter asks for that";
+}
+
+TEST_F(AnimEngineTest, AStepPlaysAndStopsTheClipOfAnObject)
+{
+    auto& flag = Add<engine::ClipPlayer>("Flag");
+    ActionAnim animate;
+    animate.animationEngine = AnimationEngine::Legacy;
+    animate._anim = &flag;
+    animate.clip = &engine::resources.Create<engine::AnimationClip>("Flutter");
+    animate.clip->length = 0.5f;
+    animate.playMode = AnimPlayMode::Loop;
+    animate.willWait = true;
+    const auto flutters = [&] { return flag.Find("Flutter") && flag.Find("Flutter")->isEnabled; };
+    EXPECT_NEAR(RunStep(animate), 0.5f, 0.05f);
+    EXPECT_TRUE(flutters());
+
+    animate.method = AnimMethod::StopCustom;
+    RunStep(animate);
+    RunFrame();
+    EXPECT_FALSE(flutters());
+}
+
+TEST_F(AnimEngineTest, AScriptLetsAHandReachForSomethingAndLetGo)
+{
+    engine::SceneObject* hand = &walker.Owner();
+    for (const char* part : {"Shoulder", "Elbow", "Hand"})
+    {
+        hand = &hand->AddChild(std::make_unique<engine::SceneObject>(part));
+        hand->transform.SetLocalPosition({1, 0, 0});
+    }
+    animator.limbs.rightHand = hand;
+    walker.SetAnimEngine(AnimationEngine::StateMachine);
+    RunFrame();
+    const engine::Vector3 atRest = hand->transform.GetPosition(), shelf(2, 1, 0);
+
+    ActionCharHold reach;
+    reach._char = &walker;
+    reach.charHoldMethod = ActionCharHold::CharHoldMethod::MoveHandWithIK;
+    reach.hand = Hand::Right;
+    reach.objectToHold = &AddObject("Cup");
+    reach.objectToHold->transform.SetPosition(shelf);
+    RunStep(reach);
+    Run(1.1);
+    EXPECT_LT(Distance(hand->transform.GetPosition(), shelf), 0.01f);
+
+    reach.ikHoldMethod = ActionCharHold::IKHoldMethod::Release;
+    RunStep(reach);
+    Run(1.1);
+    EXPECT_LT(Distance(hand->transform.GetPosition(), atRest), 0.01f);
 }
 
 TEST_F(AnimEngineTest, AScriptChoosesHowACharacterIsDrawn)

@@ -2,6 +2,7 @@
 #include "characters/Expression.h"
 #include "characters/LipSyncTexture.h"
 #include "effects/Shapeable.h"
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/core/Clock.h"
 #include "engine/graphics/BlendShapes.h"
@@ -59,6 +60,29 @@ TEST_F(LipSyncTest, AFaceFollowsThePhonemes)
     Run(0.2);
     EXPECT_EQ(shapes->GetWeight(1), 0);
     EXPECT_EQ(shapes->GetWeight(0), 0);
+}
+
+TEST_F(LipSyncTest, ASpriteShowsThePictureOfEachPhoneme)
+{
+    auto& controller = engine::resources.Create<engine::AnimatorController>();
+    controller.layers.emplace_back().states = {{.name = "idle_D"}, {.name = "talk_D"}};
+    auto& animator = figure.AddComponent<engine::Animator>();
+    animator.SetController(&controller);
+    settings->cameraPerspective = CameraPerspective::TwoD;
+    bella = &figure.AddComponent<NPC>();
+    bella->SetSpriteDirection(CharDirection::Down);
+    manager.phonemes = {"closed", "open", "round", "wide"};
+    manager.lipSyncOutput = LipSyncOutput::PortraitAndSceneObject;
+    dialog.StartDialog(bella, "A sentence of some length");
+    bella->StartLipSync({{3, Now()}, {1, Now() + 0.3f}, {0, Now() + 0.6f}, {0, Now() + 1}});
+    for (const float picture : {3.0f, 1.0f, 0.0f})
+    {
+        Run(0.2);
+        const engine::AnimatorStateInfo state = animator.GetCurrentState();
+        EXPECT_TRUE(state.IsName("talk_D"));
+        EXPECT_EQ(std::floor(state.normalizedTime * 4), picture);
+        Run(0.1);
+    }
 }
 
 TEST_F(LipSyncTest, ExpressionsAreLooksOfTheFace)

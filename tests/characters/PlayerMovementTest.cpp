@@ -1,6 +1,7 @@
 #include "characters/PlayerMovement.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/navigation/NavMeshSurface.h"
 #include "events/EventManager.h"
 #include "kernel/StateHandler.h"
 #include "navigation/Paths.h"
@@ -60,6 +61,31 @@ TEST_F(PlayerMovementTest, EachMethodHasItsOwnInput)
     Click({3, 0});
     useKey();
     EXPECT_EQ(Place(), Vector2());
+}
+
+TEST_F(PlayerMovementTest, AClickOnTheFloorOfASolidSceneLeadsThere)
+{
+    settings->cameraPerspective = CameraPerspective::ThreeD;
+    auto& floor = Add<engine::BoxCollider3D>("Floor");
+    floor.size = {10, 0.2f, 10};
+    floor.center = {0, -0.1f, 0};
+    floor.Owner().layer = engine::layers.Find("NavMesh");
+    Add<engine::NavMeshSurface>();
+    KickStarter::sceneSettings()->navigationMethod = Vel_NavigationMethod::EngineNavigation;
+    KickStarter::sceneSettings()->navMesh = nullptr;
+    KickStarter::navigationManager()->OnAwake(nullptr);
+    engine::Camera& camera = *KickStarter::CameraMain();
+    camera.isOrthographic = false;
+    camera.GetTransform().SetPosition({0, 6, -8});
+    camera.GetTransform().SetEuler({35, 0, 0});
+
+    const Vector3 goal(2, 0, 3), pixel = camera.WorldToScreen(goal);
+    MoveTo(pixel.x, pixel.y);
+    Run(0.1);
+    Hold(Control::MouseLeft, 0.05);
+    Run(3);
+    EXPECT_LT(Distance(player.GetTransform().GetPosition(), goal), 0.3f);
+    EXPECT_EQ(player.charState, CharState::Idle);
 }
 
 TEST_F(PlayerMovementTest, AClickBesideTheGroundLeadsToItsEdge)

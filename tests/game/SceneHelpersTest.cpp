@@ -1,19 +1,31 @@
 #include "camera/Parallax2D.h"
 #include "engine/animation/Animator.h"
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/GameEvents.h"
 #include "game/services/GenericSingleton.h"
+#include "game/services/animation/AnimationSpriteFader.h"
+#include "game/services/animation/BuereaucratAnimatorEventSender.h"
 #include "game/services/animation/CabelStationCityAnimatorEventSender.h"
+#include "game/services/animation/IceCreamAnimatorEventSender.h"
 #include "game/services/animation/ParallaxController.h"
 #include "game/services/animation/PlayerAnimatorController.h"
+#include "game/services/animation/StartBreathController.h"
+#include "game/services/animation/StreetFoodAnimatorEventSender.h"
+#include "game/services/animation/yardkeeper_swipe_idle1_soundcontroller.h"
 #include "game/services/scene/AutoDisableSingleHotspots.h"
 #include "game/services/scene/CutsceneController.h"
+#include "game/services/scene/DisableInGameMenu.h"
 #include "game/services/scene/GameplayStateChecker.h"
 #include "game/services/scene/InventoryLocker.h"
 #include "game/services/scene/InventoryShowController.h"
 #include "game/services/scene/MovementController.h"
 #include "game/services/scene/PathController.h"
+#include "game/services/scene/PlayerStopMove.h"
+#include "game/services/scene/SceneController.h"
 #include "game/services/utility/ObjectPool.h"
 #include "game/services/utility/OnScreenDebugConsole.h"
 #include "game/services/utility/PooledObject.h"
@@ -24,6 +36,7 @@
 #include "navigation/Paths.h"
 #include "tests/interaction/HotspotTest.h"
 #include "tests/scripting/VariablesTest.h"
+#include "tests/support/WriteSound.h"
 
 // --- One of its kind ---
 
@@ -102,7 +115,7 @@ TEST_F(SceneTest, APoolLendsTheFirstIdleCopy)
 class SceneHelpersTest : public HotspotTest
 {
 protected:
-    /// The game's global variables: flags, but for those whose names say that they are of a type.
+    /// The game's global variables: flags, but for those whose names speak of a type or a direction.
     static void UseVariables(const std::vector<std::string>& labels)
     {
         auto& variables = Vel::KickStarter::variablesManager()->vars;
@@ -111,7 +124,7 @@ protected:
             auto& variable = *variables.emplace_back(std::make_shared<Vel::GVar>());
             variable.id = static_cast<int>(variables.size());
             variable.label = label;
-            if (!label.ends_with("Type")) continue;
+            if (!label.ends_with("Type") && !label.ends_with("Direction")) continue;
             variable.type = Vel::VariableType::PopUp;
             variable.popUps = {"A", "B", "C", "D", "E"};
         }
@@ -260,6 +273,93 @@ TEST_F(SceneHelpersTest, ALockedInventoryStaysUntilItIsReleased)
     EXPECT_FALSE(isShownAt(900, 100));
 }
 
+TEST_F(SceneHelpersTest, MenusChangeOverWhileAnItemIsHeld)
+{
+    UseVariables(std::vector<std::string>(57, "Flag"));
+    for (const char* title : {"InGame", "CloseInvButton", "InventoryButton"})
+    {
+        auto& menu = engine::resources.Create<Vel::Menu>();
+        menu.title = title;
+        Vel::KickStarter::menuManager()->menus.emplace_back(&menu);
+    }
+    Vel::KickStarter::playerMenus()->RebuildMenus();
+    const auto whatIsOn = [this]
+    {
+        Run(0.1);
+        std::string on;
+        for (const Vel::Menu* menu : Vel::PlayerMenus::GetMenus())
+            on += menu->IsOn() ? menu->title + " " : "";
+        for (const int id : {56, 57})
+            on += Vel::GlobalVariables::GetVariable(id)->BooleanValue() ? std::to_string(id) + " " : "";
+        return on;
+    };
+    Add<DisableInGameMenu>().Owner().SendMessage("AddInvSelItteraction");
+    Vel::PlayerMenus::GetMenuWithName("CloseInvButton")->TurnOn();
+    Vel::PlayerMenus::GetMenuWithName("InventoryButton")->TurnOn();
+    EXPECT_EQ(whatIsOn(), "CloseInvButton InventoryButton ");
+
+    Carry(1)->Select();
+    EXPECT_EQ(whatIsOn(), "InGame 56 57 ");
+    inventory.SetNull();
+    EXPECT_EQ(whatIsOn(), "InGame CloseInvButton 56 ");
+}
+
+TEST_F(SceneHelpersTest, MessagesLetTheSmallHelpersAct)
+{
+    const engine::LogCapture log;
+    UseVariables({"May hide"});
+    WriteScene("Second", R"(
+        {"name": "Switch", "components": [{"type": "ObjectActivitySwitcher"}], "children": [{"name": "Door"}]},
+        {"name": "Can", "components": [{"type": "BlueCanHideEventCaller", "_blueCanHideGVarName": "May hide"}]},
+        {"name": "Saver", "components": [{"type": "BackgroundActionListStarter", "actionList": "Save"}]},
+        {"name": "Save", "components": [{"type": "Cutscene", "actions": [{"type": "TestStep", "name": "save"}]}]})");
+    OpenScene("Second");
+    const engine::SceneObject& door = *engine::scenes.FindObject("Door");
+
+    struct Case
+    {
+        const char* object;
+        const char* message;
+        std::function<bool()> isDone;
+    };
+    const Case cases[] = {
+        {"Switch", "TurnOff", [&] { return !door.IsActive(); }},
+        {"Switch", "TurnOn", [&] { return door.IsActive(); }},
+        {"Can", "BlueCanHide", [] { return Variable("May hide").BooleanValue(); }},
+        {"Saver", "RunActionListBackground", [] { return TakeLog() == Log{"save"}; }},
+    };
+    for (const Case& test : cases)
+    {
+        EXPECT_FALSE(test.isDone()) << test.message;
+        engine::scenes.FindObject(test.object)->SendMessage(test.message);
+        EXPECT_TRUE(test.isDone()) << test.message;
+    }
+}
+
+TEST_F(SceneHelpersTest, AnotherSceneOpensAndItsStarterRunsUnasked)
+{
+    WriteScene("Third", R"(
+        {"name": "Starter", "components": [{"type": "ActionListEngineStarter", "actionList": "Greeting"}]},
+        {"name": "Greeting", "components": [{"type": "Cutscene", "actions": [{"type": "TestStep", "name": "hello"}]}]})");
+    Add<SceneController>().Owner().SendMessage("SwitchScene", 2);
+    Run(0.1);
+    EXPECT_TRUE(engine::scenes.FindObject("Starter"));
+    EXPECT_EQ(TakeLog(), Log{"hello"});
+}
+
+TEST_F(SceneHelpersTest, ThePlayerIsStoppedOnTheWay)
+{
+    Vel::Player& player = AddPlayer();
+    player.MoveToPoint({10, 0});
+    Run(0.5);
+    const float reached = player.GetTransform().GetPosition().x;
+    EXPECT_GT(reached, 0.3f);
+    Add<PlayerStopMove>().Owner().SendMessage("StopMove");
+    Run(1);
+    EXPECT_NEAR(player.GetTransform().GetPosition().x, reached, 0.3f);
+    EXPECT_EQ(player.charState, Vel::CharState::Idle);
+}
+
 // --- Animations ---
 
 class AnimationHelpersTest : public SceneHelpersTest
@@ -274,6 +374,19 @@ protected:
             RunFrame();
             behaviour.OnStateUpdated(animator, {}, 0);
         }
+    }
+
+    /// Leads the animator into a state that has such a behaviour.
+    template <class Behaviour>
+    void EnterStateWith()
+    {
+        auto& controller = engine::resources.Create<engine::AnimatorController>();
+        controller.layers.emplace_back().states = {{.name = "Idle"},
+                                                   {.name = "Busy", .behaviours = {std::make_shared<Behaviour>()}}};
+        animator.SetController(&controller);
+        RunFrame();
+        animator.Play("Busy");
+        RunFrame();
     }
 };
 
@@ -305,24 +418,76 @@ TEST_F(AnimationHelpersTest, ThePlayerBreathesAndGetsBored)
     EXPECT_LE(log.Lines().size(), 4u); // one for each that is missing
 }
 
-class RedCan : public engine::Object
+TEST_F(AnimationHelpersTest, ABreathThatBeginsIsNoLongerAskedFor)
+{
+    UseVariables({"Is Start Breath", "Player-Animation Direction"});
+    Variable("Is Start Breath").SetBooleanValue(true);
+    Variable("Player-Animation Direction").SetIntegerValue(3);
+    PlayerAnimatorController::timer = 5;
+    EnterStateWith<StartBreathController>();
+    EXPECT_FALSE(Variable("Is Start Breath").BooleanValue());
+    EXPECT_EQ(Variable("Player-Animation Direction").IntegerValue(), 0);
+    EXPECT_EQ(PlayerAnimatorController::timer, 0);
+}
+
+TEST_F(AnimationHelpersTest, TheYardkeepersBroomIsHeard)
+{
+    WriteSound(folder.path / "sweep.wav", std::vector<float>(44100));
+    const std::unique_ptr<engine::Asset> sweep = engine::AudioClip::Import(folder.path / "sweep.wav");
+    auto& yardkeeper = Add<engine::AudioSource>();
+    yardkeeper.SetClip(static_cast<engine::AudioClip*>(sweep.get()));
+    animator.Owner().SetParent(&yardkeeper.Owner());
+    EnterStateWith<yardkeeper_swipe_idle1_soundcontroller>();
+    EXPECT_TRUE(yardkeeper.IsPlaying());
+}
+
+TEST_F(AnimationHelpersTest, ASpriteFadesWithAnAnimatedValue)
+{
+    auto& sprite = Add<engine::SpriteRenderer>();
+    auto& fader = sprite.Owner().AddComponent<AnimationSpriteFader>();
+    EXPECT_EQ(sprite.color.a, 0);
+    fader.Alpha = 0.25f;
+    RunFrame();
+    EXPECT_EQ(sprite.color.a, 0.25f);
+}
+
+/// Counts the game's events of one class.
+template <class Event>
+class EventCounter : public engine::Object
 {
 public:
     int count = 0;
+
+    EventCounter() { EventAggregator::Subscribe(this, &EventCounter::OnEvent); }
     const engine::Type& GetType() const override { return Vel::Action::StaticType(); }
-    void OnRedCan(engine::Object*, const Tinmoor2::Helpers::RedCanOnEvent&) { ++count; }
+
+private:
+    void OnEvent(engine::Object*, const Event&) { ++count; }
 };
+
+template <class Event>
+int CountPosted(const IAnimatorEventSender& sender, const std::string& name)
+{
+    EventCounter<Event> counter;
+    sender.Owner().SendMessage("SendEvent", name);
+    return counter.count;
+}
 
 TEST_F(AnimationHelpersTest, NamedEventsOfAnimationsReachTheGame)
 {
-    RedCan can;
-    EventAggregator::Subscribe(&can, &RedCan::OnRedCan);
-    auto& sender = Add<CabelStationCityAnimatorEventSender>();
-    sender.Owner().SendMessage("SendEvent", std::string("RedCanOn"));
-    EXPECT_EQ(can.count, 1);
+    using namespace Tinmoor2::Helpers;
+    const auto& station = Add<CabelStationCityAnimatorEventSender>();
+    const auto& office = Add<BuereaucratAnimatorEventSender>();
+    EXPECT_EQ(CountPosted<HookIdleStartEvent>(station, "HookIdleStart"), 1);
+    EXPECT_EQ(CountPosted<ChainIdleStartEvent>(station, "ChainIdleStart"), 1);
+    EXPECT_EQ(CountPosted<RedCanOnEvent>(station, "RedCanOn"), 1);
+    EXPECT_EQ(CountPosted<RedCanOffEvent>(station, "RedCanOff"), 1);
+    EXPECT_EQ(CountPosted<TrophyMoveEvent>(office, "TrophyMove"), 1);
+    EXPECT_EQ(CountPosted<CharacterReturnEvent>(office, "CharacterReturn"), 1);
+    EXPECT_EQ(CountPosted<ChangeCoverOrderLayerEvent>(Add<IceCreamAnimatorEventSender>(), "ChangeCoverOrderLayer"), 1);
+    EXPECT_EQ(CountPosted<CookReactToPourWater>(Add<StreetFoodAnimatorEventSender>(), "CookReactToPourWater"), 1);
 
     engine::LogCapture log;
-    sender.SendEvent("RedCan");
-    EXPECT_EQ(can.count, 1);
+    EXPECT_EQ(CountPosted<RedCanOnEvent>(station, "RedCan"), 0);
     EXPECT_TRUE(log.Contains("AnimatorEventSender: Error. Invalid event name: RedCan"));
 }

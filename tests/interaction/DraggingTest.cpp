@@ -3,6 +3,7 @@
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/bodies/SphereCollider.h"
 #include "engine/graphics/Camera.h"
+#include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "interaction/dragging/DragTrack_Curved.h"
 #include "interaction/dragging/DragTrack_Hinge.h"
@@ -10,8 +11,12 @@
 #include "interaction/dragging/HeldObjectData.h"
 #include "interaction/dragging/Moveable_Drag.h"
 #include "interaction/dragging/Moveable_PickUp.h"
+#include "interaction/dragging/SetDragParameters.h"
 #include "kernel/StateHandler.h"
+#include "persistence/ConstantID.h"
 #include "persistence/MoveableData.h"
+#include "scripting/ActionListAsset.h"
+#include "scripting/ActionParameter.h"
 #include "scripting/Cutscene.h"
 #include "tests/interaction/InputTest.h"
 #include "tests/support/TestStep.h"
@@ -20,6 +25,19 @@ using namespace Vel;
 using engine::Quaternion;
 using engine::Vector2;
 using engine::Vector3;
+
+/// Writes down the number that its script's parameter 1 has.
+class NumberNoter : public Action
+{
+    REFLECT(NumberNoter, Action)
+
+public:
+    void AssignValues(const ActionParameters& parameters) override
+    {
+        TestStep::log.push_back(std::to_string(AssignInteger(parameters, 1, -1)));
+    }
+};
+REGISTER_TYPE(NumberNoter)
 
 /// The camera looks along z from ten units away.
 class DraggingTest : public InputTest
@@ -50,6 +68,20 @@ protected:
         auto& drag = object.AddComponent<Moveable_Drag>();
         drag.track = &track;
         drag.trackValueOnStart = value;
+        object.SetActive(true);
+        return drag;
+    }
+
+    /// One on no track, in the middle of the screen. Its body has no weight.
+    static Moveable_Drag& AddLooseDrag(DragMode mode, bool hasBody)
+    {
+        engine::SceneObject& object = AddObject("Box");
+        object.SetActive(false);
+        object.AddComponent<engine::BoxCollider3D>();
+        if (hasBody) object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& drag = object.AddComponent<Moveable_Drag>();
+        drag.dragMode = mode;
+        drag.noGravityWhenHeld = false;
         object.SetActive(true);
         return drag;
     }
@@ -172,6 +204,53 @@ TEST_F(DraggingTest, ADragPushesAndAWheelTurns)
     EXPECT_LT(wheel.trackValue, 0.5f);
 }
 
+TEST_F(DraggingTest, AHandleIsLedAlongACurve)
+{
+    auto& track = AddTrack<DragTrack_Curved>();
+    track.maxAngle = 90;
+    track.generateColliders = false;
+    Moveable_Drag& handle = AddDrag(track);
+    handle.simulatedMass = 0.02f;
+    for (const auto calculation : {DragMovementCalculation::CursorPosition, DragMovementCalculation::DragVector})
+    {
+        SCOPED_TRACE(engine::NameOf(calculation));
+        track.dragMovementCalculation = calculation;
+        Run(1);
+        track.SetPositionAlong(0, handle);
+        PressAt({2, 0, 0});
+        PullTo({2, 2, 0});
+        Run(0.5);
+        if (calculation == DragMovementCalculation::CursorPosition) EXPECT_NEAR(handle.trackValue, 0.5f, 0.02f);
+        EXPECT_GT(handle.GetTransform().GetPosition().y, 0.3f);
+        EXPECT_NEAR(handle.GetTransform().GetPosition().Length(), track.radius, 0.01f);
+        Release(engine::Control::MouseLeft);
+    }
+}
+
+TEST_F(DraggingTest, AHandleChangesToAConnectedTrackWhereTheyMeet)
+{
+    // One leads to the right, and from its end the other one upward.
+    auto& across = AddTrack<DragTrack_Straight>({-2, 0, 0}, {0, 0, 270});
+    auto& upward = AddTrack<DragTrack_Straight>();
+    across.dragMovementCalculation = upward.dragMovementCalculation = DragMovementCalculation::CursorPosition;
+    across.allTrackSnapData = {std::make_shared<TrackSnapData>(1.0f, std::vector<int>())};
+    upward.allTrackSnapData = {std::make_shared<TrackSnapData>(0.0f, std::vector<int>())};
+    across.allTrackSnapData[0]->connections = {{&upward}};
+    Moveable_Drag& handle = AddDrag(across);
+    handle.simulatedMass = 0.02f; // it keeps up with the hand
+    RunFrame();
+    PressAt({-2, 0, 0});
+    PullTo({-1, 1, 0});
+    EXPECT_EQ(handle.track, &across);
+
+    PullTo({0, 0, 0});
+    Run(0.5);
+    PullTo({0, 1.5f, 0});
+    Run(0.5);
+    EXPECT_EQ(handle.track, &upward);
+    EXPECT_LT(Distance(handle.GetTransform().GetPosition(), Vector3(0, 1.5f, 0)), 0.1f);
+}
+
 TEST_F(DraggingTest, AScriptMovesItToARegionThatAnswersOnce)
 {
     auto& track = AddTrack<DragTrack_Straight>();
@@ -269,6 +348,78 @@ TEST_F(DraggingTest, AWeightFallsToTheEndOfItsTrack)
     weight.Rigidbody()->velocity = {0, 10, 0};
     Run(0.5);
     EXPECT_LE(weight.GetTransform().GetPosition().y, 3.05f);
+}
+
+// --- Without a track ---
+
+TEST_F(DraggingTest, ABodyIsDraggedAcrossItsPlane)
+{
+    // Upward on the screen is away from the camera on a table.
+    for (const auto& [alignment, way] : {std::pair(AlignDragMovement::AlignToCamera, Vector3::Up),
+                                         std::pair(AlignDragMovement::AlignToPlane, Vector3::Forward)})
+    {
+        Moveable_Drag& box = AddLooseDrag(DragMode::MoveAlongPlane, true);
+        box.alignMovement = alignment;
+        box.plane = &AddObject("Table");
+        Run(0.5);
+        PressAt({});
+        PullTo({0, 1, 0}, 0.3);
+        Release(engine::Control::MouseLeft);
+        const Vector3 place = box.GetTransform().GetPosition();
+        EXPECT_GT(Dot(place, way), 0.1f) << engine::NameOf(alignment);
+        EXPECT_LT(Angle(place, way), 1) << engine::NameOf(alignment);
+        engine::DestroyNow(&box.Owner());
+    }
+}
+
+TEST_F(DraggingTest, AGlobeTurnsWithTheHandAndStaysInItsPlace)
+{
+    for (const bool hasBody : {false, true})
+    {
+        Moveable_Drag& globe = AddLooseDrag(DragMode::RotateOnly, hasBody);
+        Run(0.5);
+        PressAt({});
+        PullTo({0.3f, 0, 0}, 0.2);
+        Release(engine::Control::MouseLeft);
+        const Vector3 front = -globe.GetTransform().GetForward();
+        EXPECT_GT(front.x, 0.05f) << hasBody;
+        EXPECT_NEAR(front.y, 0, 0.01f) << hasBody;
+        EXPECT_EQ(globe.GetTransform().GetPosition(), Vector3::Zero) << hasBody;
+        engine::DestroyNow(&globe.Owner());
+    }
+}
+
+TEST_F(DraggingTest, AScriptThatSeveralShareGetsTheValuesOfTheOneThatIsDropped)
+{
+    const auto number = [](int value)
+    {
+        const auto parameter = std::make_shared<ActionParameter>(1);
+        parameter->parameterType = ParameterType::Integer;
+        parameter->intValue = value;
+        return parameter;
+    };
+    auto& dropped = engine::resources.Create<ActionListAsset>("Dropped");
+    dropped.useParameters = true;
+    dropped.parameters = {number(0), std::make_shared<ActionParameter>(0)};
+    dropped.parameters[1]->parameterType = ParameterType::SceneObject;
+    dropped.actions = {std::make_shared<NumberNoter>()};
+    for (const int place : {1, 2})
+    {
+        Moveable_Drag& drag = AddDrag(AddTrack<DragTrack_Straight>({static_cast<float>(place), 0, 0}));
+        drag.Owner().AddComponent<ConstantID>().constantID = place;
+        drag.actionListSource = ActionListSource::AssetFile;
+        drag.actionListAssetOnDrop = &dropped;
+        drag.dropParameterID = 0;
+        drag.Owner().AddComponent<SetDragParameters>().initialGUIData.fromParameters = {number(10 * place)};
+    }
+    for (const float place : {1.0f, 2.0f})
+    {
+        Run(0.5);
+        PressAt({place, 0, 0});
+        Release(engine::Control::MouseLeft);
+    }
+    Run(0.1);
+    EXPECT_EQ(TestStep::log, (std::vector<std::string>{"10", "20"}));
 }
 
 // --- Holding ---

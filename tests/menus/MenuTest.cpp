@@ -1,3 +1,4 @@
+#include "actions/document/ActionDocumentOpen.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/graphics/Texture.h"
 #include "engine/canvas/Button.h"
@@ -9,6 +10,7 @@
 #include "inventory/InvInstance.h"
 #include "menus/elements/MenuInput.h"
 #include "scripting/ActionListAsset.h"
+#include "scripting/Cutscene.h"
 #include "tests/menus/MenuFixture.h"
 
 using namespace Vel;
@@ -190,6 +192,26 @@ TEST_F(MenuTest, ADocumentIsClosedWithItsMenu)
     Run(0.1);
     EXPECT_TRUE(Get("Letter").IsOff());
     EXPECT_FALSE(KickStarter::runtimeDocuments()->ActiveDocument());
+}
+
+TEST_F(MenuTest, AScriptWaitsUntilItsDocumentIsPutAway)
+{
+    Design("Letter", AppearType::OnViewDocument);
+    Build();
+    KickStarter::inventoryManager()->documents = {std::make_shared<Document>(4)};
+    const auto open = std::make_shared<ActionDocumentOpen>();
+    open->documentID = 4;
+    open->willWait = true;
+    auto& script = Add<Cutscene>();
+    script.actions = {open, std::make_shared<TestStep>("read")};
+    script.Interact();
+    Run(0.5);
+    EXPECT_TRUE(Get("Letter").IsOn());
+    EXPECT_TRUE(TestStep::log.empty());
+
+    Get("Letter").TurnOff();
+    Run(0.1);
+    EXPECT_EQ(TestStep::log, std::vector<std::string>{"read"});
 }
 
 TEST_F(MenuTest, ThePauseMenuTakesThePlaceOfADocument)

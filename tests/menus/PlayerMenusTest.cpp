@@ -1,9 +1,12 @@
+#include "characters/NPC.h"
+#include "characters/Player.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Background.h"
 #include "engine/core/Random.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
 #include "events/EventManager.h"
@@ -171,6 +174,49 @@ TEST_F(PlayerMenusTest, ACanvasStaysOnTheScreen)
     EXPECT_NEAR(corners[0].y, 0, 0.1f);
     EXPECT_TRUE(question.IsPointInside({290, 400}));
     EXPECT_FALSE(question.IsPointInside({290, 300}));
+}
+
+TEST_F(PlayerMenusTest, MenusStayAboveTheSpeakerAndThePlayer)
+{
+    settings->cameraPerspective = CameraPerspective::TwoD;
+    for (const auto& [title, type] : {std::pair("Speaker", Vel_PositionType::AboveSpeakingCharacter),
+                                      std::pair("Player", Vel_PositionType::AbovePlayer)})
+    {
+        Menu& drawn = Design(title);
+        drawn.positionType = type;
+        drawn.manualPosition = {50, 50};
+        AddSlots(drawn, "Text");
+    }
+    DesignCanvas("Speaker's canvas").uiPositionType = UIPositionType::AboveSpeakingCharacter;
+    DesignCanvas("Player's canvas").uiPositionType = UIPositionType::AbovePlayer;
+    Build();
+    for (Menu* menu : PlayerMenus::GetMenus())
+        menu->TurnOn();
+
+    Char &player = AddPlayer(), &anna = Add<NPC>("Anna");
+    for (Char* character : {&player, &anna})
+    {
+        engine::SceneObject& head = character->Owner().AddChild(std::make_unique<engine::SceneObject>("Head"));
+        head.transform.SetLocalPosition({0, 1, 0});
+        character->speechMenuPlacement = &head.transform;
+    }
+    const auto isAbove = [](const Menu& menu, const Char& character)
+    {
+        const engine::Vector3 head =
+            KickStarter::CameraMain()->WorldToScreen(character.speechMenuPlacement->GetPosition());
+        if (!menu.IsEngineUI()) return Distance(menu.GetRect().Center(), engine::Vector2(head.x, 720 - head.y)) < 2;
+        return Distance(engine::Vector2(menu.GetRectTransform()->GetTransform().GetPosition()), engine::Vector2(head)) <
+               2;
+    };
+    KickStarter::dialog()->StartDialog(&anna, "The tide is coming in.");
+    for (const float x : {3.0f, -2.0f})
+    {
+        player.Teleport({x, 0});
+        anna.Teleport({-x, -2});
+        Run(0.1);
+        for (const Menu* menu : PlayerMenus::GetMenus())
+            EXPECT_TRUE(isAbove(*menu, menu->title.starts_with("Player") ? player : anna)) << menu->title << " " << x;
+    }
 }
 
 TEST_F(PlayerMenusTest, KeysSelectOnACanvas)

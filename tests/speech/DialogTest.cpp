@@ -182,6 +182,7 @@ protected:
             std::filesystem::create_directories(path.parent_path());
             WriteSound(path, std::vector<float>(100, 0.1f));
         }
+        WriteFile("Speech/Welsh/Narrator12.wav", "no sound");
         WriteFile("bundles/fr/Narrator12.txt", "phn 60 70 0 ay");
         OpenProject();
     }
@@ -270,4 +271,32 @@ TEST_F(VoiceFilesTest, VoicesSpeakTheLanguageOfTheProfile)
             EXPECT_EQ(runtime.GetSpeechAudioClip(12, nullptr) != nullptr, profileID == other) << engine::NameOf(way);
         }
     }
+}
+
+TEST_F(VoiceFilesTest, AVoiceThatCannotBeReadCountsAsNone)
+{
+    const engine::LogCapture log;
+    auto* english = engine::resources.Load<engine::AudioClip>("Speech/Narrator12");
+    auto* broken = engine::resources.Load<engine::AudioClip>("Speech/Welsh/Narrator12");
+    SpeechManager& speech = *KickStarter::speechManager();
+    speech.Languages = {{.name = "English"}, {.name = "Welsh"}};
+    speech.fallbackAudio = true;
+    SpeechLine& line = AddLine(12, "Night", {"Nos"});
+    line.customAudioClip = english;
+    line.customTranslationAudioClips = {broken};
+    KickStarter::options()->optionsData.language = 1;
+    RuntimeLanguages& runtime = *KickStarter::runtimeLanguages();
+    runtime.TransferFromManager();
+    runtime.LoadAssetBundle(1);
+    for (const auto way : {ReferenceSpeechFiles::ByDirectReference, ReferenceSpeechFiles::ByNamingConvention})
+    {
+        speech.referenceSpeechFiles = way;
+        EXPECT_EQ(runtime.GetSpeechAudioClip(12, nullptr), english);
+    }
+    EXPECT_TRUE(log.Contains("Narrator12.wav' can't be read"));
+
+    // The player gets the time to read it.
+    speech.syncSubtitlesToAudio = true;
+    const auto said = KickStarter::dialog()->StartDialog(nullptr, "A long night", false, -1, false, false, broken);
+    EXPECT_FALSE(said->hasAudio);
 }

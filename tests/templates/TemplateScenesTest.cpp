@@ -1,13 +1,22 @@
 #include "characters/Player.h"
 #include "engine/app/Application.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/canvas/Label.h"
 #include "engine/core/Log.h"
 #include "engine/graphics/Screen.h"
+#include "engine/gui/Gui.h"
 #include "kernel/KickStarter.h"
+#include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
+#include "menus/elements/MenuButton.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
+#include "templates/ClickByHoveringCursorExample.h"
+#include "templates/CustomInteractionSystemExample.h"
 #include "templates/FPCrouch.h"
+#include "templates/WorldSpaceCursorExample.h"
+#include "tests/interaction/HotspotTest.h"
 #include "tests/support/TemporaryFolder.h"
 #include <fstream>
 #include <gtest/gtest.h>
@@ -181,4 +190,111 @@ TEST_F(TemplateScenesTest, ACellarToCrouchJumpAndLandIn)
     EXPECT_TRUE(crouch.IsCrouching()) << "the beam is too low at " << player.GetTransform().GetPosition().z;
     RunUntil(16);
     EXPECT_FALSE(crouch.IsCrouching());
+}
+
+// --- The examples ---
+
+class ExampleComponentsTest : public HotspotTest
+{
+protected:
+    /// In the panel of buttons, where a label is 'L', a button 'B' and the gap between its two parts '-'. The last of
+    /// the rows is clicked.
+    void ClickRow(std::string_view rows)
+    {
+        const engine::GuiSkin& skin = engine::gui.GetSkin();
+        const float gap = 2 * skin.button.padding.y + 10;
+        float top = 0.2f * 720 + skin.button.padding.y;
+        for (const char row : rows.substr(0, rows.size() - 1))
+            top += skin.spacing + (row == '-' ? gap : (row == 'L' ? skin.label : skin.button).Measure("A").y);
+
+        MoveTo(100, 720 - top - skin.button.Measure("A").y / 2);
+        RunFrame();
+        Press(engine::Control::MouseLeft);
+        RunFrame();
+        Release(engine::Control::MouseLeft);
+        Run(0.1);
+    }
+};
+
+TEST_F(ExampleComponentsTest, RestingOnAHotspotOrAButtonClicksIt)
+{
+    AddHotspot("Door", {3, 0});
+    const auto button = std::make_shared<MenuButton>();
+    button->buttonClickType = Vel_ButtonClickType::RunActionList;
+    button->actionList = &MakeAsset("button");
+    auto& bar = engine::resources.Create<Menu>();
+    bar.title = "Bar";
+    bar.elements = {button};
+    KickStarter::menuManager()->menus = {&bar};
+    KickStarter::playerMenus()->RebuildMenus();
+    PlayerMenus::GetMenuWithName("Bar")->TurnOn();
+    Add<ClickByHoveringCursorExample>();
+
+    for (const auto& [place, script] :
+         {std::pair(engine::Vector2(3, 0), "use5"), std::pair(engine::Vector2(), "button")})
+    {
+        PointAt(place);
+        Run(0.7);
+        EXPECT_EQ(TakeLog(), Log());
+        Run(0.3);
+        EXPECT_EQ(TakeLog(), Log{script});
+    }
+}
+
+TEST_F(ExampleComponentsTest, APanelOfButtonsUsesHotspotsAndItems)
+{
+    settings->interactionMethod = Vel_InteractionMethod::CustomScript;
+    settings->hotspotDetection = HotspotDetection::CustomScript;
+    settings->inventoryDisableLeft = false;
+    AddHotspot("Window", {3, 0});
+    Hotspot& door = AddHotspot("Door", {5, 0});
+    AddLook(door);
+    AddItemSlot(door, 1);
+    KickStarter::inventoryManager()->GetItem(1)->lookActionList = &MakeAsset("look at item");
+    Carry(0);
+    Carry(1);
+    Add<CustomInteractionSystemExample>();
+    RunFrame();
+
+    ClickRow("LB");
+    EXPECT_EQ(interaction.GetActiveHotspot(), &door);
+    ClickRow("LBLBB");
+    ClickRow("LBLBBB");
+    EXPECT_EQ(TakeLog(), (Log{"use5", "look"}));
+
+    ClickRow("LBLBBB-LB");
+    ASSERT_TRUE(inventory.SelectedItem());
+    EXPECT_EQ(inventory.SelectedItem()->id, 1);
+    ClickRow("LBLBBB-LBLBBBB");
+    EXPECT_EQ(TakeLog(), Log{"item1"});
+
+    inventory.SelectItemByID(1, SelectItemMode::Use);
+    ClickRow("LBLBBB-LBLBBB");
+    EXPECT_EQ(TakeLog(), Log{"look at item"});
+
+    inventory.SelectItemByID(1, SelectItemMode::Use);
+    ClickRow("LBLBBB-LBLB");
+    EXPECT_FALSE(inventory.SelectedItem());
+    ClickRow("LBLB");
+    EXPECT_FALSE(interaction.GetActiveHotspot());
+}
+
+TEST_F(ExampleComponentsTest, ACursorInTheWorldLiesOnWhatItPointsAt)
+{
+    engine::Camera& camera = *KickStarter::CameraMain();
+    camera.isOrthographic = false;
+    camera.GetTransform().SetPosition({0, 0, -10});
+    Add<engine::BoxCollider3D>("Wall").size = {20, 20, 2};
+    for (const bool useVelCursor : {true, false})
+    {
+        auto& cursor = Add<WorldSpaceCursorExample>();
+        cursor.collisionLayer = engine::Layers::MaskOf(0);
+        cursor.useVelCursor = useVelCursor;
+        const engine::Vector3 spot(2, 1, -1), pixel = camera.WorldToScreen(spot);
+        MoveTo(pixel.x, pixel.y);
+        Run(0.1);
+        EXPECT_LT(Distance(cursor.GetTransform().GetPosition(), spot), 0.05f) << useVelCursor;
+        EXPECT_LT(Distance(input.GetMousePosition(), engine::Vector2(pixel)), 1) << useVelCursor;
+        engine::DestroyNow(&cursor.Owner());
+    }
 }

@@ -36,7 +36,8 @@ void AnimEngine_StateMachine::PlayVertical()
     if (!animator) return;
 
     animator->SetFloat(character->verticalMovementParameter, character->GetHeightChange());
-    animator->SetBool(character->isGroundedParameter, character->IsGrounded(true));
+    if (!character->isGroundedParameter.empty())
+        animator->SetBool(character->isGroundedParameter, character->IsGrounded(true));
 }
 
 void AnimEngine_StateMachine::PlayJump()

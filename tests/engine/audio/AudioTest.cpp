@@ -365,17 +365,25 @@ TEST(AudioClip, ReadsTheUsualFormats)
     resources.Clear();
 }
 
-TEST(AudioClip, RefusesWhatCannotBePlayed)
+TEST_F(AudioTest, WhatCannotBePlayedIsToldOnceWhenItIsFirstNeeded)
 {
-    const TemporaryFolder folder;
     std::ofstream(folder.path / "noise.ogg") << "This is no sound.";
     WriteSound(folder.path / "empty.wav", {});
     WriteSound(folder.path / "surround.wav", std::vector<float>(600), 44100, 6);
     for (const char* name : {"noise.ogg", "empty.wav", "surround.wav", "missing.wav"})
     {
         LogCapture log;
-        EXPECT_FALSE(AudioClip::Import(folder.path / name)) << name;
+        const std::unique_ptr<Asset> asset = AudioClip::Import(folder.path / name);
+        ASSERT_TRUE(log.Lines().empty()) << name << " is opened though nobody needs it";
+
+        auto& clip = static_cast<AudioClip&>(*asset);
+        AudioSource& source = AddSource(&clip);
+        source.Play();
+        source.PlayOneShot(&clip);
+        EXPECT_FALSE(source.IsPlaying()) << name;
+        EXPECT_EQ(clip.GetLength(), 0) << name;
         EXPECT_TRUE(log.Contains(name)) << name;
+        EXPECT_EQ(log.Lines().size(), 1u) << name;
     }
 }
 

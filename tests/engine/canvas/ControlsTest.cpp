@@ -79,6 +79,46 @@ TEST_F(ControlsTest, KeysDontReachACanvasThatIsSwitchedOff)
     }
 }
 
+TEST_F(ControlsTest, ArrowKeysNeitherLeadWithinNorToACanvasInsideOneThatIsOff)
+{
+    SceneObject& inner = Add<Canvas>({0, 0}, {400, 400}).Owner();
+    Slider& slider = Controls::AddSlider(inner, {0, 0}, {200, 30});
+    Button& outside = Controls::AddButton(Add<Canvas>("Other").Owner(), {0, -200}, {200, 40}, "Back");
+    for (const bool isShown : {false, true})
+    {
+        canvas.SetEnabled(isShown);
+        slider.Select();
+        Press(Control::Right);
+        EXPECT_EQ(slider.GetValue() > 0, isShown);
+
+        outside.Select();
+        Press(Control::Up);
+        EXPECT_EQ(slider.IsSelected(), isShown);
+    }
+}
+
+TEST_F(ControlsTest, NothingIsTypedOnACanvasThatIsSwitchedOff)
+{
+    InputField& field = Controls::AddInputField(root, {0, 0}, {200, 40}, "Name");
+    for (const bool isPhone : {false, true})
+    {
+        Tap({20, 20});
+        input.screenKeyboard.isAvailable = isPhone;
+        field.SetText("Ann");
+        Tap(field);
+        canvas.SetEnabled(false);
+        input.Report(TypedText{"ie"});
+        RunFrame();
+        Press(Control::Backspace);
+        EXPECT_FALSE(input.screenKeyboard.IsOpen());
+
+        canvas.SetEnabled(true);
+        RunFrame();
+        EXPECT_EQ(field.GetText(), "Ann") << isPhone;
+    }
+    input.screenKeyboard.isAvailable = false;
+}
+
 TEST_F(ControlsTest, ASliderFollowsTheFinger)
 {
     Slider& slider = Controls::AddSlider(root, {0, 0}, {226, 30});

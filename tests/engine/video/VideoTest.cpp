@@ -1,3 +1,5 @@
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Painter.h"
@@ -7,6 +9,7 @@
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
 #include "tests/support/SceneTest.h"
+#include "tests/support/WriteSound.h"
 #include "tests/support/WriteVideo.h"
 
 using namespace engine;
@@ -27,6 +30,7 @@ protected:
             pictures.push_back({32, 16, std::vector<std::uint8_t>(32 * 16 * 4, static_cast<std::uint8_t>(i * 25))});
         WriteVideo(folder.path / "game/films/dawn.avi", pictures);
         WriteFile("films/broken.mp4", "no film");
+        WriteSound(folder.path / "game/song.wav", std::vector<float>(8000), 8000);
         Start();
         player = &Add<VideoPlayer>();
         player->SetClip(resources.Load<VideoClip>("dawn"));
@@ -142,6 +146,27 @@ TEST_F(VideoTest, AMovieHoldsTheGame)
     Run(0.5);
     EXPECT_FALSE(movie.IsPlaying());
     EXPECT_GT(engine::clock.GetTime(), before);
+}
+
+TEST_F(VideoTest, TheSoundsOfTheGameWaitForAMovie)
+{
+    auto& music = Add<AudioSource>();
+    music.SetClip(resources.Load<AudioClip>("song"));
+    music.ignoreListenerPause = true;
+    music.Play();
+    Run(0.2);
+    const int before = music.GetSamplePosition();
+
+    ASSERT_TRUE(movie.Play("films/dawn.avi", false));
+    auto& bell = Add<AudioSource>(); // in the same frame
+    bell.PlayOneShot(music.GetClip());
+    while (movie.IsPlaying())
+        RunFrame();
+    EXPECT_EQ(music.GetSamplePosition(), before);
+
+    Run(0.5);
+    EXPECT_NEAR(music.GetSamplePosition(), before + 4000, 10);
+    EXPECT_TRUE(bell.IsPlaying());
 }
 
 TEST_F(VideoTest, AFilmThatStatesNoLengthEndsWithItsLastPicture)

@@ -16,6 +16,7 @@
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
 #include "inventory/RuntimeObjectives.h"
+#include "menus/elements/MenuInteraction.h"
 #include "menus/elements/MenuInventoryBox.h"
 #include "scripting/ActionListAsset.h"
 #include "tests/menus/elements/ElementFixture.h"
@@ -224,6 +225,9 @@ TEST_F(MenuInventoryBoxTest, AnItemOffersItsVerbs)
     Menu& verbs = engine::resources.Create<Menu>();
     verbs.title = "Verbs";
     verbs.appearType = AppearType::OnInteraction;
+    const auto eye = std::make_shared<MenuInteraction>();
+    eye->iconID = look;
+    verbs.elements = {eye};
     OpenWithThings(Vel_InteractionMethod::ChooseHotspotThenInteraction);
     KickStarter::menuManager()->menus.emplace_back(&verbs);
     KickStarter::playerMenus()->RebuildMenus();
@@ -233,11 +237,16 @@ TEST_F(MenuInventoryBoxTest, AnItemOffersItsVerbs)
     RuntimeInventory& inventory = *KickStarter::runtimeInventory();
 
     EXPECT_TRUE(Click(GetBox(), 1));
-    const Menu& shown = *PlayerMenus::GetMenuWithName("Verbs");
+    Menu& shown = *PlayerMenus::GetMenuWithName("Verbs");
     EXPECT_TRUE(shown.IsEnabled());
     EXPECT_EQ(shown.forInvInstance, inventory.GetInstance(2));
     EXPECT_FALSE(inventory.SelectedItem());
     EXPECT_EQ(TakeLog(), Log());
+
+    shown.elements[0]->ProcessClick(&shown, 0, MouseState::SingleClick);
+    Run(0.1);
+    EXPECT_EQ(TakeLog(), Log{"look 2"});
+    EXPECT_FALSE(shown.IsEnabled());
 
     inventory.SelectItemByID(1, SelectItemMode::Use);
     KickStarter::playerMenus()->CloseInteractionMenus();
