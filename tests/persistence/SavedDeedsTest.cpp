@@ -153,6 +153,7 @@ protected:
             std::regex(R"(Body( 2)?\.parent)"),                                   // the players come in any order
             std::regex(R"(saved \w+\.-?\d{7,} .*)"),                              // a copy has another number each time
             std::regex(R"(saved\.mainData\.fadeType)"),                           // of a fade that is over
+            std::regex(R"(.*SoundData"\.samplePoint)"),                           // may be a sample behind
             // What a sound played before it fell silent
             std::regex(R"(Radio\.AudioSource\.(clip|loop)|.*SoundData"\.(clipID|isLooping))"),
             // What the last search for a way has left
