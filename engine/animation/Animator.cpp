@@ -169,7 +169,7 @@ AnimatorStateInfo Animator::GetNextState(int layer)
 
 void Animator::OnAnimation()
 {
-    Advance(clock.GetFrameTime());
+    Advance(usesRealTime ? clock.GetRealFrameTime() : clock.GetFrameTime());
 }
 
 void Animator::Advance(float seconds)

@@ -30,6 +30,7 @@ public:
     /// Clips move and turn the object on from where it is, rather than to a certain place. Only the first layer does.
     bool applyRootMotion = false;
     Limbs limbs;
+    bool usesRealTime = false; ///< goes on while the game is paused
 
     /// The time to set goals, for each layer in turn: when everything is animated, in each frame.
     Event<void(int layer)> goalsDue;

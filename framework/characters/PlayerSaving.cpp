@@ -30,6 +30,18 @@ static int GetNumberOfHeld(const engine::SceneObject* object, const engine::Scen
     return remember && remember->saveParent && remember->saveScenePresence ? remember->constantID : 0;
 }
 
+/// A copy's number doesn't tell of which template it is, and no scene remembers that for who is sent away.
+static void RecordHeldCopy(const engine::SceneObject& object, PlayerData& playerData)
+{
+    const auto* remember = object.GetComponent<RememberTransform>();
+    if (!remember || remember->linkedTemplateID == 0) return;
+
+    TransformData data = remember->SaveTransformData();
+    const engine::Vector3 inHand = object.transform.GetLocalEuler();
+    data.RotX = inHand.x, data.RotY = inHand.y, data.RotZ = inHand.z;
+    playerData.playerScriptData.push_back({data.objectID, Serializer::SaveScriptData(data)});
+}
+
 // --- Into a record ---
 
 void Player::SaveData(PlayerData& playerData)
@@ -69,7 +81,13 @@ void Player::SaveData(PlayerData& playerData)
         playerData.attachmentPointDatas.push_back({point.ID, GetNumberOfHeld(point.heldObject, Owner())});
 
     const LevelStorage* storage = KickStarter::levelStorage();
-    if (!IsLocalPlayer() && Owner().IsActive()) storage->SavePlayerData(*this, playerData);
+    if (IsLocalPlayer() || !Owner().IsActive()) return;
+
+    storage->SavePlayerData(*this, playerData);
+    for (const AttachmentPoint& point : attachmentPoints)
+    {
+        if (GetNumberOfHeld(point.heldObject, Owner()) != 0) RecordHeldCopy(*point.heldObject, playerData);
+    }
 }
 
 // --- Out of a record ---
@@ -115,14 +133,15 @@ void Player::OnBeforeLoading(SaveFile* /*saveFile*/)
 }
 
 /// The template of what isn't in the scene, from which the player would take it.
-static const engine::SceneObject* FindAbsent(int constantID)
+static const engine::SceneObject* FindAbsent(int constantID, int linkedTemplateID)
 {
     if (ConstantID::GetComponent(constantID)) return nullptr;
 
+    const int wantedID = linkedTemplateID != 0 ? linkedTemplateID : constantID;
     for (const engine::SceneObject* original : AssetLoader::GetSaveableTemplates())
     {
         const auto* remember = original->GetComponent<RememberTransform>();
-        if (remember && remember->constantID == constantID) return original;
+        if (remember && remember->constantID == wantedID) return original;
     }
     return nullptr;
 }
@@ -141,21 +160,25 @@ std::vector<std::pair<int, engine::Ref<engine::SceneObject>>> Player::MakeHeldIt
         if (record.heldSceneItemConstantID == 0 || !point || !point->transform || point->heldObject) continue;
 
         const InvItem* item = nullptr;
+        std::optional<TransformData> copy;
         for (const ScriptData& script : playerData.playerScriptData)
         {
             if (script.objectID != record.heldSceneItemConstantID) continue;
+            if (!copy) copy = Serializer::LoadScriptData<TransformData>(script.data);
             const auto data = Serializer::LoadScriptData<SceneItemData>(script.data);
             const auto instance = data ? InvInstance::LoadData(data->invInstanceData) : nullptr;
             if (InvInstance::IsValid(instance.get())) item = instance->invItem;
         }
         const engine::SceneObject* original =
-            item ? item->linkedTemplate.Get() : FindAbsent(record.heldSceneItemConstantID);
+            item ? item->linkedTemplate.Get()
+                 : FindAbsent(record.heldSceneItemConstantID, copy ? copy->linkedTemplateID : 0);
         if (!original) continue;
 
         engine::SceneObject& object = engine::scenes.Instantiate(*original, &point->transform->Owner());
         object.name = original->name;
         object.transform.SetLocalPosition({});
-        object.transform.SetLocalEuler({});
+        object.transform.SetLocalEuler(copy ? engine::Vector3(copy->RotX, copy->RotY, copy->RotZ) : engine::Vector3());
+        if (copy) object.transform.SetLocalScale({copy->ScaleX, copy->ScaleY, copy->ScaleZ});
         ConstantID::Renumber(object, record.heldSceneItemConstantID);
         items.emplace_back(record.attachmentPointID, &object);
     }

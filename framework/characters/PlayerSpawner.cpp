@@ -82,8 +82,11 @@ engine::Routine PlayerSpawner::PreparePlayer()
     else if (settings->movementMethod != MovementMethod::None)
         VelDebug::LogWarning("No Player found - this can be assigned in the Settings Manager.");
 
-    // A saved game says where each of them is.
+    // Only who comes from another scene: the others are as they were left here, or as they were saved.
     const LoadingGame reason = saves->loadingGame();
+    if (player && !player->IsLocalPlayer() && reason == LoadingGame::No) player->OnInitialiseScene();
+
+    // A saved game says where each of them is.
     const bool isOfSave = reason == LoadingGame::InSameScene || reason == LoadingGame::InNewScene;
     if (!isOfSave) co_await saves->SpawnFollowingPlayers();
 }
@@ -225,6 +228,9 @@ engine::Routine PlayerSpawner::SpawnPlayerIfFollowingActive(int playerID)
         playerData->UpdatePosition(SceneChanger::CurrentSceneName(), TeleportPlayerStartMethod::BasedOnPrevious, 0);
     else playerData->UpdatePosition(SceneChanger::CurrentSceneIndex(), TeleportPlayerStartMethod::BasedOnPrevious, 0);
     co_await UpdatePlayerPresenceInSceneCo(playerID);
+
+    const PlayerTemplate* playerTemplate = KickStarter::settingsManager()->GetPlayerTemplate(playerID);
+    if (Player* follower = playerTemplate ? playerTemplate->GetSceneInstance() : nullptr) follower->OnInitialiseScene();
 }
 
 } // namespace Vel

@@ -6,9 +6,11 @@
 #include "inventory/DocumentInstance.h"
 #include "inventory/InventoryManager.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/PlayerData.h"
+#include "persistence/SaveSystem.h"
 #include <algorithm>
 
 REGISTER_TYPE(Vel::RuntimeDocuments)
@@ -37,6 +39,12 @@ void RuntimeDocuments::OnInitPersistentEngine()
         if (document && document->carryOnStart)
             collectedDocuments.push_back(std::make_shared<DocumentInstance>(document.get()));
     }
+
+    // Whoever becomes the player takes over what his record holds.
+    const SettingsManager* settings = KickStarter::settingsManager();
+    if (!settings->PlayersHaveOwnItems()) return;
+    if (PlayerData* first = KickStarter::saveSystem()->GetPlayerData(settings->GetDefaultPlayerID()))
+        SavePlayerDocuments(*first);
 }
 
 // --- The open document ---

@@ -5,6 +5,7 @@
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/cursor/PlayerCursor.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/HotspotUse.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
 #include "inventory/HighlightType.h"
@@ -85,7 +86,7 @@ bool RuntimeInventory::ProcessInventoryBoxClick(Menu* menu, MenuInventoryBox* in
     {
         VelDebug::LogWarning("Cannot handle inventory click since there is no active Hotspot.");
     }
-    else if (InvInstance::IsValid(clicked.get()))
+    else if (InvInstance::IsValid(clicked.get()) && HotspotUse::IsOffered(*menu->forHotspot))
     {
         menu->TurnOff(true);
         KickStarter::playerInteraction()->UseInventoryOnHotspot(menu->forHotspot, clicked, true);

@@ -99,6 +99,28 @@ void KickStarter::SetPlayer(Player* value)
     if (EventManager* events = eventManager()) events->Call_OnSetPlayer(value);
 }
 
+/// Items, documents and objectives. Without a record the player has none.
+static void TakeOverThings(const PlayerData* playerData)
+{
+    KickStarter::runtimeInventory()->SetNull();
+    KickStarter::runtimeInventory()->RemoveRecipes();
+    KickStarter::runtimeObjectives()->ClearUniqueToPlayer();
+    KickStarter::runtimeDocuments()->ClearCollection();
+    if (playerData)
+    {
+        KickStarter::runtimeInventory()->AssignPlayerInventory(InvCollection::LoadData(playerData->inventoryData));
+        KickStarter::runtimeDocuments()->AssignPlayerDocuments(*playerData);
+        KickStarter::runtimeObjectives()->AssignPlayerObjectives(*playerData);
+    }
+    for (const Menu* menu : PlayerMenus::GetMenus())
+    {
+        for (const auto& element : menu->elements)
+        {
+            if (auto* inventoryBox = engine::Cast<MenuInventoryBox>(element.get())) inventoryBox->ResetOffset();
+        }
+    }
+}
+
 /// With several players, each has a record of its own.
 void KickStarter::TakeOverRecord(Player& player)
 {
@@ -107,26 +129,7 @@ void KickStarter::TakeOverRecord(Player& player)
     if (!settings || settings->playerSwitching != PlayerSwitching::Allow || !saves) return;
 
     const PlayerData* playerData = saves->GetPlayerData(player.ID());
-    if (!settings->shareInventory)
-    {
-        runtimeInventory()->SetNull();
-        runtimeInventory()->RemoveRecipes();
-        runtimeObjectives()->ClearUniqueToPlayer();
-        runtimeDocuments()->ClearCollection();
-        if (playerData)
-        {
-            runtimeInventory()->AssignPlayerInventory(InvCollection::LoadData(playerData->inventoryData));
-            runtimeDocuments()->AssignPlayerDocuments(*playerData);
-            runtimeObjectives()->AssignPlayerObjectives(*playerData);
-        }
-        for (const Menu* menu : PlayerMenus::GetMenus())
-        {
-            for (const auto& element : menu->elements)
-            {
-                if (auto* inventoryBox = engine::Cast<MenuInventoryBox>(element.get())) inventoryBox->ResetOffset();
-            }
-        }
-    }
+    if (!settings->shareInventory) TakeOverThings(playerData);
 
     if (!playerData)
     {
@@ -198,6 +201,23 @@ void KickStarter::RestartGame(bool rebuildMenus, const std::string& newSceneName
     sceneChanger()->ChangeScene(newSceneName, false, true);
 }
 
+/// Until their scenes have opened anew: in the one that is left, scripts may have changed where players start.
+static void PostponePlayerStarts()
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    if (!settings.PlayersHaveOwnItems()) return; // or they have no records yet
+
+    for (const auto& player : settings.players)
+    {
+        PlayerData* playerData = player ? KickStarter::saveSystem()->GetPlayerData(player->ID) : nullptr;
+        if (!playerData) continue;
+
+        using enum TeleportPlayerStartMethod;
+        playerData->OnUpdatePosition(false, player->useSceneDefaultPlayerStart ? SceneDefault : EnteredHere,
+                                     player->startingPlayerStartID);
+    }
+}
+
 void KickStarter::OnRestart(bool rebuildMenus, bool killActionLists)
 {
     ActionListManager* lists = actionListManager();
@@ -210,19 +230,46 @@ void KickStarter::OnRestart(bool rebuildMenus, bool killActionLists)
     MainCamera* camera = mainCamera();
     if (camera && settings && settings->blackOutWhenInitialising) camera->ForceOverlayForFrames(6);
     if (activePlayer && !activePlayer->IsLocalPlayer()) activePlayer->RemoveFromScene(true);
+    // The new records would be made from those who are still there.
+    for (Player* other : engine::scenes.FindAll<Player>())
+    {
+        if (!other->IsLocalPlayer() && !other->IsLeaving()) other->RemoveFromScene(true);
+    }
 
     saveSystem()->ClearAllData();
     levelStorage()->ClearAllLevelData();
     stateHandler()->Initialise(rebuildMenus);
+    PostponePlayerStarts();
     if (EventManager* events = eventManager()) events->Call_OnRestartGame();
     stateHandler()->CanGlobalOnStart();
+}
+
+/// Who is led stays so, and where he is. The default player has no starting scene to go back to, and stays in his.
+static void ClearRecordsInPlay()
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    SaveSystem& saves = *KickStarter::saveSystem();
+    const int ledID = saves.CurrentPlayerID(), defaultID = settings.GetDefaultPlayerID();
+    const int sceneIndex = saves.GetPlayerSceneIndex(defaultID);
+    const std::string sceneName = saves.GetPlayerSceneName(defaultID);
+    saves.ClearAllData();
+    saves.SetCurrentPlayerID(ledID);
+    if (settings.playerSwitching != PlayerSwitching::Allow) return;
+
+    if (PlayerData* led = saves.GetPlayerData(ledID)) led->tempPlayerStart = 0;
+    PlayerData* first = ledID == defaultID ? nullptr : saves.GetPlayerData(defaultID);
+    if (!first) return;
+
+    constexpr auto atDefaultStart = TeleportPlayerStartMethod::SceneDefault;
+    if (settings.referenceScenesInSave == ChooseSceneBy::Name) first->UpdatePosition(sceneName, atDefaultStart, 0);
+    else first->UpdatePosition(sceneIndex, atDefaultStart, 0);
 }
 
 void KickStarter::ResetData()
 {
     runtimeInventory()->SetNull();
     runtimeInventory()->RemoveRecipes();
-    saveSystem()->ClearAllData();
+    ClearRecordsInPlay();
     levelStorage()->ClearAllLevelData();
     sceneChanger()->OnInitPersistentEngine();
     runtimeInventory()->OnInitPersistentEngine();
@@ -230,6 +277,7 @@ void KickStarter::ResetData()
     runtimeVariables()->OnInitPersistentEngine();
     runtimeDocuments()->OnInitPersistentEngine();
     runtimeObjectives()->OnInitPersistentEngine();
+    if (settingsManager()->PlayersHaveOwnItems()) TakeOverThings(saveSystem()->GetCurrentPlayerData());
     playerMenus()->RecalculateAll();
 }
 

@@ -100,6 +100,7 @@ void Menu::FindCanvasParts()
     }
     canvasGroup = runtimeCanvas->GetComponent<engine::CanvasGroup>();
     canvasAnimator = runtimeCanvas->GetComponent<engine::Animator>();
+    if (canvasAnimator && uiTransitionType == UITransition::CustomAnimationStates) canvasAnimator->usesRealTime = true;
     if (uiTransitionType == UITransition::CanvasGroupFade && !canvasGroup)
     {
         VelDebug::LogWarning("The canvas of the menu '" + title +

@@ -3,6 +3,7 @@
 #include "events/EventManager.h"
 #include "interaction/hotspots/DetectHotspots.h"
 #include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/HotspotUse.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "interaction/input/PlayerInput.h"
 #include "inventory/Container.h"
@@ -173,7 +174,9 @@ void PlayerMenus::UpdateHotspotLabel(Menu& menu)
                                  (InvInstance::IsValid(item) && item != menu.forInvInstance.get());
         if (isOfAnother) return;
     }
-    if (isCopy && !menu.hotspotLabelData.SourceMatches(hotspotLabelData)) menu.TurnOff();
+    // What has been destroyed would match a label that comes from nothing.
+    const bool isCurrent = hotspotLabelData.HasData() && menu.hotspotLabelData.SourceMatches(hotspotLabelData);
+    if (isCopy && !isCurrent) menu.TurnOff();
     else menu.hotspotLabelData.Copy(hotspotLabelData);
 }
 
@@ -376,6 +379,7 @@ bool PlayerMenus::UpdateInteractionMenu(Menu& menu)
         menu.TurnOff();
         return false;
     }
+    if (menu.IsEnabled() && menu.forHotspot && !HotspotUse::IsOffered(*menu.forHotspot)) menu.TurnOff();
 
     const bool isPaused = state.gameState() == GameState::Paused;
     const bool isForPausedItem =

@@ -61,6 +61,10 @@ void PlaceAtCursor(Menu& menu, engine::Vector2 pointer)
 {
     const MainCamera* mainCamera = KickStarter::mainCamera();
     if (!mainCamera) return;
+
+    // The zero point stands for wherever the pointer is.
+    const PlayerInput* input = KickStarter::playerInput();
+    if (input && pointer == engine::Vector2()) pointer = input->GetInvertedMouse();
     if (!menu.IsEngineUI()) return menu.SetCentre(mainCamera->ConvertToMenuSpace(pointer) + menu.GetManualOffset());
 
     const engine::Vector2 place = {pointer.x, static_cast<float>(VelScreen::height()) + 1 - pointer.y};

@@ -99,7 +99,7 @@ void CustomInteractionSystemExample::ShowInventoryGUI()
     const bool isExamined = engine::gui.Button("Examine");
     const bool isUsedOnHotspot = selectedHotspot && engine::gui.Button("Use on selected Hotspot");
     if (isDeselected) inventory.SetNull();
-    else if (isUsed) selected->Use(-1);
+    else if (isUsed) selected->invItem->RunUseInteraction(-1);
     else if (isExamined) selected->Examine();
     else if (isUsedOnHotspot) selectedHotspot->RunInventoryInteraction(selected);
 }

@@ -1,15 +1,57 @@
+#include "actions/player/ActionPlayerSwitch.h"
+#include "characters/FollowSortingMap.h"
 #include "characters/PlayerSpawner.h"
+#include "inventory/Document.h"
+#include "inventory/InvItem.h"
+#include "inventory/RuntimeDocuments.h"
+#include "inventory/RuntimeInventory.h"
 #include "navigation/Paths.h"
 #include "navigation/PlayerStart.h"
 #include "persistence/ConstantID.h"
 #include "persistence/PlayerData.h"
 #include "scripting/CharDirection.h"
+#include "scripting/Cutscene.h"
 #include "tests/characters/SeveralPlayersTest.h"
 
 using namespace Vel;
 using engine::Vector3;
 
-using PlayerSpawnerTest = SeveralPlayersTest;
+class PlayerSpawnerTest : public SeveralPlayersTest
+{
+protected:
+    /// Anna begins with item 0 and a letter, Ben with item 1. The game begins in his scene.
+    void BeginWithThings()
+    {
+        for (const int id : {0, 1})
+        {
+            InvItem& item = AddItem(id);
+            item.carryOnStart = item.carryOnStartNotDefault = true;
+            item.carryOnStartIDs = {id};
+        }
+        KickStarter::inventoryManager()->documents.emplace_back(std::make_shared<Document>())->carryOnStart = true;
+        KickStarter::RestartGame(true, "Second");
+        Run(0.2);
+    }
+
+    /// Of the one who is led.
+    static std::string DescribeThings()
+    {
+        std::string things = KickStarter::player()->GetName();
+        for (const InvItem* item : KickStarter::runtimeInventory()->localItems())
+            things += " " + item->label;
+        return things + (KickStarter::runtimeDocuments()->DocumentIsInCollection(0) ? " letter" : "");
+    }
+
+    void SwitchTo(int playerID)
+    {
+        auto& script = Add<Cutscene>();
+        script.actions = {ActionPlayerSwitch::CreateNew(playerID, false, false)};
+        script.Interact();
+        Run(0.2);
+    }
+
+    void AskBenAlong() const { Find(1)->FollowAssign(nullptr, true, 1, 1, 2, false, false, true); }
+};
 
 TEST_F(PlayerSpawnerTest, APlayerPlacedInASceneIsKnownByThatScene)
 {
@@ -102,6 +144,118 @@ TEST_F(PlayerSpawnerTest, WhoFollowsThePlayerFollowsTheOneWhoPlays)
     KickStarter::SetPlayer(Find(1));
     RunFrame();
     EXPECT_EQ(dog.GetFollowTarget(), Find(1));
+}
+
+TEST_F(PlayerSpawnerTest, TheFirstPlayerBeginsWithTheDocuments)
+{
+    AllowSwitching();
+    BeginWithThings();
+    EXPECT_EQ(DescribeThings(), "Anna Item0 letter");
+    SwitchTo(1);
+    EXPECT_EQ(DescribeThings(), "Ben Item1");
+    SwitchTo(0);
+    EXPECT_EQ(DescribeThings(), "Anna Item0 letter");
+}
+
+TEST_F(PlayerSpawnerTest, AfterTheDataIsResetEachHasWhatHeBeganWith)
+{
+    AllowSwitching();
+    BeginWithThings();
+    const char* const things[] = {"Anna Item0 letter", "Ben Item1"};
+    AddItem(2);
+    for (const bool areApart : {false, true})
+    {
+        for (const int led : {1, 0})
+        {
+            SCOPED_TRACE(testing::Message() << things[led] << (areApart ? ", apart" : ""));
+            SwitchTo(led);
+            if (areApart) ChangeScene(led == 0 ? "Empty" : "Third");
+            Carry(2);
+            KickStarter::ResetData();
+            EXPECT_EQ(Saves().CurrentPlayerID(), led);
+            EXPECT_EQ(Saves().GetCurrentPlayerData()->tempPlayerStart, 0) << "a load would take him there";
+            EXPECT_EQ(DescribeThings(), things[led]);
+            SwitchTo(1 - led);
+            EXPECT_EQ(DescribeThings(), things[1 - led]);
+            SwitchTo(led);
+            EXPECT_EQ(DescribeThings(), things[led]);
+        }
+    }
+}
+
+TEST_F(PlayerSpawnerTest, ACopyStaysInTheHandOfWhoIsNotLed)
+{
+    WriteFile("templates/Stick.json", R"({"name": "Stick", "components": [{"type": "RememberTransform",
+        "constantID": 70, "linkedTemplateID": 70, "retainInTemplate": true, "saveParent": true,
+        "saveScenePresence": true}]})");
+    OpenProject();
+    AllowSwitching();
+    Player& designed = *settings->players[1]->playerOb;
+    designed.attachmentPoints[0].transform = &designed.GetTransform();
+    ChangeScene("Second");
+
+    engine::SceneObject& copy = engine::scenes.Instantiate(*engine::resources.LoadTemplate("Stick"));
+    copy.GetComponent<ConstantID>()->OnSpawn();
+    const int number = copy.GetComponent<ConstantID>()->constantID;
+    Find(1)->HoldObject(&copy, 0);
+    copy.transform.SetLocalEuler({0, 0, 30});
+    copy.transform.SetLocalScale({2, 2, 2});
+    const auto expectHeld = [&](const char* when)
+    {
+        SCOPED_TRACE(when);
+        ASSERT_TRUE(Find(1));
+        const engine::SceneObject* held = Find(1)->attachmentPoints[0].heldObject;
+        ASSERT_TRUE(held);
+        EXPECT_TRUE(ConstantID::HasNumber(*held, number));
+        EXPECT_NEAR(held->transform.GetLocalEuler().z, 30, 0.01f);
+        EXPECT_EQ(held->transform.GetLocalScale(), Vector3(2, 2, 2));
+        EXPECT_EQ(engine::scenes.FindAll<ConstantID>().size(), 1u);
+    };
+
+    Saves().MoveInactivePlayer(1, 2, TeleportPlayerStartMethod::SceneDefault, 0);
+    RunFrame();
+    ChangeScene("Third");
+    expectHeld("sent ahead");
+    AskBenAlong();
+    ChangeScene("Second");
+    expectHeld("following");
+    ChangeScene("Third");
+    expectHeld("following back");
+}
+
+TEST_F(PlayerSpawnerTest, WhoComesIntoASceneLeavesTheLocksOfHisLookBehind)
+{
+    AllowSwitching();
+    for (const auto& player : settings->players)
+    {
+        player->playerOb->spriteChild = &player->playerOb->GetTransform();
+        player->playerOb->Owner().AddComponent<FollowSortingMap>();
+    }
+    ChangeScene("Second");
+    for (const int playerID : {0, 1})
+    {
+        Find(playerID)->SetSpriteDirection(CharDirection::Left);
+        Find(playerID)->lockScale = true;
+        Find(playerID)->SetSorting(4);
+    }
+    const auto countLocks = [this](int playerID)
+    {
+        const Player& player = *Find(playerID);
+        return player.lockDirection + player.lockScale + player.GetComponent<FollowSortingMap>()->lockSorting;
+    };
+    ASSERT_EQ(countLocks(0), 3);
+    ChangeScene("Third");
+    EXPECT_EQ(countLocks(0), 0);
+
+    // Ben has stayed where he was, until he follows.
+    SwitchTo(1);
+    EXPECT_EQ(countLocks(1), 3);
+    SwitchTo(0);
+    ChangeScene("Second");
+    EXPECT_EQ(countLocks(1), 3);
+    AskBenAlong();
+    ChangeScene("Third");
+    EXPECT_EQ(countLocks(1), 0);
 }
 
 TEST_F(PlayerSpawnerTest, WithoutATemplateNobodyComes)

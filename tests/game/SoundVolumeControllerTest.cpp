@@ -68,3 +68,12 @@ TEST_F(SoundVolumeControllerTest, KeepsItsVolumeWhileItIsLocked)
     EventAggregator::Post(nullptr, ReleaseEvent{});
     EXPECT_EQ(HearAt(20), 0);
 }
+
+TEST_F(SoundVolumeControllerTest, AMessageSetsItsVolumeOrTakesThatOfTheOptions)
+{
+    KickStarter::options()->optionsData.sfxVolume = 0.5f;
+    controller->Owner().SendMessage("SetRelativeVolume");
+    EXPECT_EQ(waterfall.relativeVolume, 0.5f);
+    controller->Owner().SendMessage("SetRelativeVolume", 0);
+    EXPECT_EQ(waterfall.relativeVolume, 0);
+}

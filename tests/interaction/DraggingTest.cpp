@@ -319,6 +319,41 @@ TEST_F(DraggingTest, ABodyIsPushedAlongItsTrack)
     EXPECT_NEAR(crate.GetTransform().GetPosition().y, 0, 1e-3f);
 }
 
+TEST_F(DraggingTest, ABodyFollowsTheHandPastTheStartOfALoop)
+{
+    auto& hinge = AddTrack<DragTrack_Hinge>();
+    auto& ring = AddTrack<DragTrack_Curved>();
+    hinge.doLoop = ring.doLoop = true;
+    const auto onCircle = [](float turns)
+    { return Quaternion::AngleAxis(360 * turns, Vector3::Forward) * Vector3(2, 0, 0); };
+    for (DragTrack* track : std::initializer_list<DragTrack*>{&hinge, &ring})
+    {
+        SCOPED_TRACE(track->GetType().GetName());
+        track->dragMovementCalculation = DragMovementCalculation::CursorPosition;
+        engine::SceneObject& object = AddObject("Crank");
+        object.SetActive(false);
+        object.AddComponent<engine::BoxCollider3D>().size = {track == &hinge ? 4.5f : 0.5f, 0.5f, 0.5f};
+        object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& crank = object.AddComponent<Moveable_Drag>();
+        crank.track = track;
+        crank.trackValueOnStart = 0.1f;
+        object.SetActive(true);
+        Run(0.5);
+
+        PressAt(onCircle(0.1f));
+        ASSERT_TRUE(crank.isHeld);
+        for (const float turns : {-0.05f, -0.2f, -0.05f, 0.1f})
+        {
+            PullTo(onCircle(turns), 0.5);
+            Run(2);
+            EXPECT_NEAR(crank.trackValue, turns - std::floor(turns), 0.03f) << turns;
+        }
+        Release(engine::Control::MouseLeft);
+        RunFrame();
+        object.SetActive(false);
+    }
+}
+
 TEST_F(DraggingTest, AWeightFallsToTheEndOfItsTrack)
 {
     auto& track = AddTrack<DragTrack_Straight>();

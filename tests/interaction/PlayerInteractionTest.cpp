@@ -2,6 +2,8 @@
 #include "inventory/InventoryManager.h"
 #include "kernel/StateHandler.h"
 #include "menus/Menu.h"
+#include "menus/PlayerMenus.h"
+#include "menus/elements/MenuInventoryBox.h"
 #include "persistence/ConstantID.h"
 #include "tests/interaction/HotspotTest.h"
 
@@ -274,6 +276,47 @@ TEST_F(PlayerInteractionTest, AMenuOffersWhatCanBeDone)
     Click({});
     EXPECT_EQ(TakeLog(), Log{"use5"});
     EventManager::OnEnableInteractionMenus.Remove(logMenu);
+}
+
+TEST_F(PlayerInteractionTest, AHotspotThatIsOffDoesNotAnswerThroughItsMenu)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->cancelInteractions = CancelInteractions::ClickOffMenu;
+    auto& designed = engine::resources.Create<Menu>();
+    designed.title = "Verbs";
+    designed.appearType = AppearType::OnInteraction;
+    const auto items = std::make_shared<MenuInventoryBox>();
+    items->inventoryBoxType = Vel_InventoryBoxType::HotspotBased;
+    designed.elements = {items};
+    KickStarter::menuManager()->menus = {&designed};
+    KickStarter::playerMenus()->RebuildMenus();
+    Menu& menu = *PlayerMenus::GetMenuWithName("Verbs");
+    Hotspot& door = AddHotspot("Door", {}, {5, 3});
+    AddItemSlot(door, 2);
+    Carry(2);
+
+    const std::function<void()> choices[] = {[&] { interaction.ClickInteractionIcon(&menu, 3); },
+                                             [&] { menu.elements[0]->ProcessClick(&menu, 0, MouseState::SingleClick); },
+                                             [&] { RunFrame(); }};
+    const std::function<void(bool)> switches[] = {
+        [&](bool isOn) { isOn ? door.TurnOn() : door.TurnOff(); }, [&](bool isOn) { door.Owner().SetActive(isOn); },
+        [&](bool isOn) { KickStarter::stateHandler()->SetInteractionSystem(isOn); }};
+    for (const auto& choose : choices)
+    {
+        for (const auto& turn : switches)
+        {
+            SCOPED_TRACE(testing::Message() << "choice " << &choose - choices << ", switch " << &turn - switches);
+            Click({});
+            ASSERT_TRUE(menu.IsOn());
+            turn(false);
+            choose();
+            Run(0.1);
+            EXPECT_EQ(TakeLog(), Log{});
+            EXPECT_FALSE(menu.IsOn());
+            menu.TurnOff();
+            turn(true);
+        }
+    }
 }
 
 TEST_F(PlayerInteractionTest, AVerbWithoutAnInteractionCanBeCaughtByTheHotspot)

@@ -9,10 +9,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Picture.h"
 #include "engine/graphics/Texture.h"
+#include "engine/scene/Lifecycle.h"
+#include "engine/shapes/BoxCollider.h"
 #include "events/EventManager.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvItem.h"
+#include "kernel/SceneChanger.h"
 #include "menus/JournalPage.h"
 #include "menus/elements/MenuJournal.h"
 #include "persistence/MainData.h"
@@ -219,6 +222,55 @@ TEST_F(PlayerMenusTest, MenusStayAboveTheSpeakerAndThePlayer)
     }
 }
 
+TEST_F(PlayerMenusTest, AnAnimatedCanvasComesAndGoesWhileItPausesTheGame)
+{
+    WriteFile("assets/in.json", R"({"type": "AnimationClip", "length": 0.5, "tracks": [
+        {"component": "CanvasGroup", "field": "alpha", "curve": {"keys": [[0, 0], [0.5, 1]]}}]})");
+    WriteFile("assets/out.json", R"({"type": "AnimationClip", "length": 0.5, "tracks": [
+        {"component": "CanvasGroup", "field": "alpha", "curve": {"keys": [[0, 1], [0.5, 0]]}}]})");
+    WriteFile("assets/curtain.json", R"({"type": "AnimatorController", "layers": [{"states": [
+        {"name": "On", "clip": "in"}, {"name": "Off", "clip": "out"}]}]})");
+    WriteFile("templates/Question.json", R"({"name": "Question", "components": [
+        {"type": "Canvas"}, {"type": "CanvasGroup"}, {"type": "Animator", "controller": "curtain"}]})");
+    OpenProject();
+    Menu& designed = DesignCanvas("Pause");
+    designed.elements.clear();
+    designed.pauseWhenEnabled = true;
+    designed.uiTransitionType = UITransition::CustomAnimationStates;
+    designed.fadeSpeed = 0.5f;
+    Build();
+
+    Menu& menu = Get("Pause");
+    const auto alphaAfter = [&](double seconds)
+    {
+        Run(seconds);
+        EXPECT_EQ(engine::clock.timeScale, 0);
+        return menu.RuntimeCanvasGroup()->alpha;
+    };
+    menu.TurnOn();
+    EXPECT_NEAR(alphaAfter(0.25), 0.5f, 0.1f);
+    EXPECT_EQ(alphaAfter(0.4), 1);
+    menu.TurnOff();
+    EXPECT_NEAR(alphaAfter(0.25), 0.5f, 0.1f);
+}
+
+TEST_F(PlayerMenusTest, AMenuThatFollowsTheCursorIsThereFromTheStart)
+{
+    Menu& drawn = Design("Drawn");
+    drawn.positionType = Vel_PositionType::FollowCursor;
+    drawn.manualPosition = {50, 50};
+    AddSlots(drawn, "Hint");
+    DesignCanvas("Canvas").uiPositionType = UIPositionType::FollowCursor;
+    Build();
+    MoveTo(900, 300);
+    RunFrame();
+    for (const char* title : {"Drawn", "Canvas"})
+    {
+        Get(title).TurnOn();
+        EXPECT_TRUE(Get(title).IsPointInside({900, 420})) << title;
+    }
+}
+
 TEST_F(PlayerMenusTest, KeysSelectOnACanvas)
 {
     UseKeys();
@@ -272,6 +324,30 @@ TEST_F(PlayerMenusTest, EachLineHasACopyOfItsOwn)
     Build();
     dialog.StartDialog(nullptr, "Nobody reads this.");
     EXPECT_EQ(countCopies(), 0);
+}
+
+TEST_F(PlayerMenusTest, TheCopyForAHotspotGoesWithIt)
+{
+    settings->cameraPerspective = CameraPerspective::TwoD;
+    Design("Label", AppearType::OnHotspot).oneMenuPerSpeech = true;
+    Build();
+    const auto countCopies = [&]
+    {
+        Run(0.2);
+        return std::ssize(PlayerMenus::GetMenus(true)) - std::ssize(PlayerMenus::GetMenus());
+    };
+    MoveTo(640, 360);
+    for (const bool leavesScene : {false, true})
+    {
+        engine::SceneObject& door = AddObject("Door");
+        door.AddComponent<engine::BoxCollider>();
+        door.AddComponent<Hotspot>();
+        EXPECT_EQ(countCopies(), 1);
+
+        if (leavesScene) KickStarter::sceneChanger()->ChangeScene("Second", true);
+        else engine::Destroy(&door);
+        EXPECT_EQ(countCopies(), 0) << leavesScene;
+    }
 }
 
 TEST_F(PlayerMenusTest, SavesRememberWhatIsOnLockedAndWritten)

@@ -8,12 +8,14 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Layers.h"
+#include "engine/shapes/BoxCollider.h"
 #include "engine/shapes/Collider.h"
 #include "engine/shapes/PolygonCollider.h"
 #include "engine/timeline/TimelineDirector.h"
@@ -510,4 +512,21 @@ TEST_F(RecordersTest, ASavedGameIsAsItWas)
         Compare(Describe(), before);
     }
     engine::clock.timeScale = 1;
+}
+
+TEST_F(RecordersTest, OfTwoCollidersTheSolidOneIsRecorded)
+{
+    WriteScene("Third", R"({"name": "Gate", "components": [{"type": "BoxCollider"}, {"type": "BoxCollider3D"},
+        {"type": "RememberCollider", "constantID": 5, "startState": "Off"}]})");
+    Begin();
+    GoTo("Third");
+    EXPECT_TRUE(FindByID(5)->GetComponent<engine::BoxCollider>()->IsEnabled());
+    EXPECT_FALSE(FindByID(5)->GetComponent<engine::BoxCollider3D>()->IsEnabled());
+
+    FindByID(5)->GetComponent<engine::BoxCollider>()->SetEnabled(false);
+    FindByID(5)->GetComponent<engine::BoxCollider3D>()->SetEnabled(true);
+    GoTo("Empty");
+    GoTo("Third");
+    EXPECT_TRUE(FindByID(5)->GetComponent<engine::BoxCollider>()->IsEnabled());
+    EXPECT_TRUE(FindByID(5)->GetComponent<engine::BoxCollider3D>()->IsEnabled());
 }

@@ -142,18 +142,37 @@ protected:
         while (KickStarter::saveSystem()->IsLoadUnderWay() || KickStarter::sceneChanger()->IsLoading());
     }
 
+    /// Whether two runs may differ at this place of their snapshots.
+    static bool MayDiffer(const std::string& place)
+    {
+        static const std::regex places[] = {
+            std::regex(R"(Switch( \d+)?(\..*)?)"),                                // this test's own script
+            std::regex(R"(options\.(lastSaveID|previousSaveIDs|saveFileNames))"), // and its saves
+            std::regex(R"(_(Music|Ambience)(\..*)?)"),                            // made when they are needed
+            std::regex(R"(.*\.Remember\w+\.\w+ToSave)"),                          // found when they are needed
+            std::regex(R"(Body( 2)?\.parent)"),                                   // the players come in any order
+            std::regex(R"(saved \w+\.-?\d{7,} .*)"),                              // a copy has another number each time
+            std::regex(R"(saved\.mainData\.fadeType)"),                           // of a fade that is over
+            std::regex(R"(.*SoundData"\.samplePoint)"),                           // may be a sample behind
+            // What a sound played before it fell silent
+            std::regex(R"(Radio\.AudioSource\.(clip|loop)|.*SoundData"\.(clipID|isLooping))"),
+            // What the last search for a way has left
+            std::regex(R"((Anna|Ben|Cat|Dog)\.(Paths\.nodes\..*|CircleCollider\.isTrigger))"),
+            std::regex(R"((Floor|Grass)\.PolygonCollider\.paths\.[1-9]\..*)"),
+            // Who walks may be a frame behind.
+            std::regex(R"(saved.*(NPCData"|playerData\.\d)\.(player)?)"
+                       R"((RotY|[sS]priteDirection|followTimer|[mM]oveSpeed|([tT]arget|[pP]rev)Node))"),
+        };
+        return std::ranges::any_of(places, [&](const std::regex& each) { return std::regex_match(place, each); });
+    }
+
     static std::string FindLost(const Snapshot& loaded, const Snapshot& undisturbed)
     {
-        // Who walks may be a frame behind. What comes from a template has another number each time. Music is a service
-        // that is made when it is needed, and recorders find what they record.
-        static const std::regex passing(R"(^  _(Music|Ambience)|\.AudioSource\.|SoundData|\.PolygonCollider\.paths|)"
-                                        R"(Paths\.nodes|[rR]otY|spriteDirection|followTimer|(target|prev)Node|Switch|)"
-                                        R"(materials|options\.|ToSave|Body.*parent|Turning view|\.-?\d{7,} |)"
-                                        R"(isTrigger|Mouse|fadeType)");
         std::string lost;
         for (const std::string& line : engine::Split(loaded.Compare({&undisturbed, 1}, 0.2), "\n"))
         {
-            if (!line.empty() && !std::regex_search(line, passing)) lost += line + "\n";
+            // "  place: one / other"
+            if (!line.empty() && !MayDiffer(line.substr(2, line.find(": ") - 2))) lost += line + "\n";
         }
         return lost;
     }
@@ -220,6 +239,34 @@ TEST_F(SavedDeedsTest, WhatAPlayerHoldsIsWhereThatPlayerIs)
         Start();
         Load();
         EXPECT_EQ(findHolder(), holder) << "after it was loaded";
+    }
+}
+
+TEST_F(SavedDeedsTest, ARestartedGameIsANewOne)
+{
+    const std::vector<Deed> stories[] = {
+        {{"yard"}, {"Ask Ben along"}, {"Ben"}, {"Take the lantern"}, {"Anna"}, {"Ask Ben along"}},
+        {{"yard"}, {"Take the lantern"}, {"Ask Ben along"}, {"Ben"}, {"Open the shed"}},
+        {{"Ben"}, {"ActionPlayerLock"}, {"ActionInventorySet"}, {"Anna"}},
+        {{"ActionPlayerLock"}, {"ActionInventorySet"}, {"ActionNavMesh that furnishes the scene"}, {"Ben"}},
+    };
+    const auto look = [this]
+    {
+        // The player's saves stay, and the restart is a change of scenes.
+        Snapshot snapshot = Do(std::vector<Deed>());
+        for (const char* place : {"options.lastSaveID", "options.saveFileNames", "saved.mainData.previousSceneIndex",
+                                  "saved.mainData.previousSceneName"})
+            snapshot.LeaveOut(place);
+        return snapshot;
+    };
+    Start();
+    const Snapshot fresh = look();
+    for (const std::vector<Deed>& story : stories)
+    {
+        SCOPED_TRACE(story.back().name);
+        Do(story);
+        KickStarter::RestartGame(true, "workshop");
+        EXPECT_EQ(look().Compare(fresh), "");
     }
 }
 

@@ -236,9 +236,11 @@ void DragTrack::ApplyWeightlessForce(float amount, float alignment, Moveable_Dra
 
 float DragTrack::GetRemainingPart(const Moveable_Drag& draggable, float target) const
 {
-    const float part = engine::Clamp01(target) - draggable.trackValue;
-    if (Loops() && part > 0.5f) return part - 1;
-    if (Loops() && part < -0.5f) return part + 1;
+    if (!Loops()) return engine::Clamp01(target) - draggable.trackValue;
+
+    const float part = target - draggable.trackValue;
+    if (part > 0.5f) return part - 1;
+    if (part < -0.5f) return part + 1;
     return part;
 }
 

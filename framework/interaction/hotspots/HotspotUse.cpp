@@ -30,6 +30,11 @@ HotspotUse::HotspotUse(Hotspot* hotspot, Button* button, std::shared_ptr<InvInst
 {
 }
 
+bool HotspotUse::IsOffered(const Hotspot& hotspot)
+{
+    return hotspot.IsActiveAndEnabled() && hotspot.IsOn() && KickStarter::stateHandler()->CanInteract();
+}
+
 bool HotspotUse::IsGone() const
 {
     return !hotspot || (hasButton && !button);

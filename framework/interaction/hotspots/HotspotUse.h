@@ -26,6 +26,9 @@ public:
 
     HotspotUse(Hotspot* hotspot, Button* button, std::shared_ptr<InvInstance> item = nullptr);
 
+    /// Whether the player may choose one now. Scripts run interactions in any case.
+    static bool IsOffered(const Hotspot& hotspot);
+
     /// The hotspot or its interaction was destroyed on the way.
     bool IsGone() const;
     bool HasApproach() const;

@@ -4,6 +4,7 @@
 #include "interaction/hotspots/Hotspot.h"
 #include "interaction/hotspots/HotspotPrefix.h"
 #include "interaction/cursor/PlayerCursor.h"
+#include "interaction/hotspots/HotspotUse.h"
 #include "interaction/hotspots/PlayerInteraction.h"
 #include "inventory/InvInstance.h"
 #include "inventory/InvInteraction.h"
@@ -171,7 +172,8 @@ void PlayerInteraction::ClickInteractionIcon(Menu* menu, int iconID)
         // What comes of it takes game time. Over a bag that pauses the game anyway, the menu may stay.
         const bool holdsItUp = menu->IsBlocking() && !KickStarter::playerMenus()->ArePauseMenusOn(menu);
         if (InvInstance::IsValid(menu->forInvInstance.get())) menu->forInvInstance->Use(iconID);
-        else if (menu->forHotspot) ClickButton(InteractionType::Use, iconID, nullptr, menu->forHotspot);
+        else if (menu->forHotspot && HotspotUse::IsOffered(*menu->forHotspot))
+            ClickButton(InteractionType::Use, iconID, nullptr, menu->forHotspot);
 
         const bool closes = KickStarter::stateHandler()->IsInGameplay() && settings.alwaysCloseInteractionMenus;
         if (closes || holdsItUp) menu->TurnOff(true);

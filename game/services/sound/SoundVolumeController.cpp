@@ -91,6 +91,13 @@ void SoundVolumeController::SetRelativeVolume()
         controller->SetRelativeVolume(controller->GetOptionVolume());
 }
 
+void SoundVolumeController::OnVolumeMessage(engine::Object& controller, const engine::Argument& argument)
+{
+    const int* value = std::get_if<int>(&argument);
+    if (value) static_cast<SoundVolumeController&>(controller).SetRelativeVolume(static_cast<float>(*value));
+    else SetRelativeVolume();
+}
+
 void SoundVolumeController::SetVolumeWithCollider(const engine::Collider2D* collider)
 {
     if (!_audio || !Center || !collider) return;

@@ -22,7 +22,6 @@ namespace Tinmoor2::Utility::CustomSound
 class SoundVolumeController : public engine::Component
 {
     REFLECT(SoundVolumeController, engine::Component, bound, Center, SoundType)
-    REFLECT_OPERATIONS(Lock, Realese, ReleaseCustomCollider)
 
 public:
     float bound = 5; ///< so far from the centre it falls silent
@@ -44,6 +43,16 @@ public:
     void SetCustomCollider(const engine::Collider2D* collider);
     void ReleaseCustomCollider();
 
+    /// What designers can call by name.
+    template <class Visitor>
+    static void VisitOperations(Visitor&& visit)
+    {
+        visit("Lock", &SoundVolumeController::Lock);
+        visit("Realese", &SoundVolumeController::Realese);
+        visit("ReleaseCustomCollider", &SoundVolumeController::ReleaseCustomCollider);
+        visit.operations.push_back({"SetRelativeVolume", &OnVolumeMessage});
+    }
+
 protected:
     void OnEnabled() override;
     void OnStarted() override;
@@ -60,6 +69,8 @@ private:
     bool _lock = false;
     bool isCustomColliderSetted = false;
 
+    /// Whether it comes with a value tells which of the two operations is meant.
+    static void OnVolumeMessage(engine::Object& controller, const engine::Argument& argument);
     float GetOptionVolume() const;
     void OnPlayerLeft();
     void OnLockEvent(engine::Object* sender, const LockEvent& event);
