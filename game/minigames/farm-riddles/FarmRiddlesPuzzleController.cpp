@@ -27,7 +27,7 @@ using enum ListRule;
 const bool needsLists = NeedLists(
     &FarmRiddlesPuzzleController::StaticType,
     {
-        {"_riddleBoards", Filled},
+        {"_riddleBoards", NamesEvery, "RiddleBoard"},
         {"_riddleBoards._riddleFormula._tilePlaces + _riddleBoards._riddleStash._tilePlaces", NamesEvery, "RiddleTile"},
         {"_riddleBoards._riddleFormula._tilePlaces", EachHolds, "RiddleTile"},
         {"_riddleBoards._riddleStash._tilePlaces", EachHolds, "RiddleTile"},

@@ -15,10 +15,11 @@ namespace
 {
 
 using enum ListRule;
-const bool needsLists = NeedLists(&InstrumentsPuzzleController::StaticType, {
-                                                                                {"_instruments", Filled},
-                                                                                {"_correctSequence", Filled},
-                                                                            });
+const bool needsLists =
+    NeedLists(&InstrumentsPuzzleController::StaticType, {
+                                                            {"_instruments", NamesEvery, "Instrument"},
+                                                            {"_correctSequence", Filled},
+                                                        });
 
 } // namespace
 

@@ -18,6 +18,7 @@ namespace
 using enum ListRule;
 const bool needsLists =
     NeedLists(&MemoryPuzzleController::StaticType, {
+                                                       {"_memoryTiles", NamesEvery, "MemoryTile"},
                                                        {"_tileConfig.Tilemodels", OneForEach, "_memoryTiles"},
                                                    });
 

@@ -21,7 +21,8 @@ namespace
 using enum ListRule;
 const bool needsLists =
     NeedLists(&TilesPuzzleController::StaticType, {
-                                                      {"_boards", Filled},
+                                                      {"_boards", NamesEvery, "Board"},
+                                                      {"_boards._tiles", NamesEvery, "Tile"},
                                                       {"_boardConfig.BoardModels", OneForEach, "_boards"},
                                                   });
 
