@@ -83,6 +83,31 @@ struct RayHits : btCollisionWorld::RayResultCallback, HitList
     }
 };
 
+/// The first thing in the way of a body that stands still, and that it can meet.
+struct FirstObstacle : btCollisionWorld::ClosestRayResultCallback
+{
+    const BodyActor& actor;
+
+    FirstObstacle(const BodyActor& actor, const BodyActor::Way& way)
+        : ClosestRayResultCallback(way.from, way.to), actor(actor)
+    {
+    }
+
+    bool needsCollision(btBroadphaseProxy* proxy) const override
+    {
+        const BodyActor& other = ActorOf(*static_cast<btCollisionObject*>(proxy->m_clientObject));
+        return !other.IsTrigger() && other.StandsStill() && BodyActor::CanMeet(actor, other);
+    }
+    btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool isInWorld) override
+    {
+        const btCollisionWorld::LocalShapeInfo* part = result.m_localShapeInfo;
+        const Collider* other = ActorOf(*result.m_collisionObject).GetCollider(part ? part->m_triangleIndex : 0);
+        const Collider* own = actor.GetCoreCollider();
+        if (!own || !other || bodies.IsCollisionIgnored(*own, *other)) return m_closestHitFraction;
+        return ClosestRayResultCallback::addSingleResult(result, isInWorld);
+    }
+};
+
 struct SweepHits : btCollisionWorld::ConvexResultCallback, HitList
 {
     bool meetsOverlapped = true; ///< what the shape is already in at the start
@@ -186,6 +211,9 @@ struct Bodies::World
         solving.m_numIterations = 30;
         solving.m_sor = 0.8f;
 
+        // By its own size, a key would forget the floor within a millimetre.
+        dispatcher.setDispatcherFlags(dispatcher.getDispatcherFlags() &
+                                      ~btCollisionDispatcher::CD_USE_RELATIVE_CONTACT_BREAKING_THRESHOLD);
         dispatcher.setNearCallback(MeetUnlessIgnored);
         gCompoundChildShapePairCallback = CanShapesMeet;
         broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter);
@@ -211,6 +239,17 @@ struct Bodies::World
         const btBroadphaseProxy& proxy = *actor.GetObject().getBroadphaseHandle();
         const btVector3 margin(0.1f, 0.1f, 0.1f);
         broadphase.aabbTest(proxy.m_aabbMin - margin, proxy.m_aabbMax + margin, waker);
+    }
+
+    /// Once its middle is through a thin floor, a small thing would be pushed out below.
+    void KeepFromPassing(BodyActor& actor)
+    {
+        const std::optional<BodyActor::Way> way = actor.GetFreeWay();
+        if (!way) return;
+
+        FirstObstacle obstacle(actor, *way);
+        dynamics.rayTest(way->from, way->to, obstacle);
+        if (obstacle.hasHit()) actor.StopBefore(obstacle.m_hitPointWorld, obstacle.m_hitNormalWorld);
     }
 
     void Remove(BodyActor& actor)
@@ -550,6 +589,8 @@ void Bodies::RunPhysicsStep(float seconds)
         actor->BeginStep(seconds, gravity);
     world->dynamics.stepSimulation(seconds, 0);
     for (auto& [creation, actor] : world->actors)
+        world->KeepFromPassing(*actor);
+    for (auto& [creation, actor] : world->actors)
         actor->EndStep();
     world->latestStamp = Transform::GetLatestStamp();
 
@@ -557,7 +598,7 @@ void Bodies::RunPhysicsStep(float seconds)
     world->contacts.Report(FindPairs());
 }
 
-/// Small things would fall through thin floors.
+/// Small things would fall through what is thin, also where that moves or gives way.
 void Bodies::LookAhead(float seconds)
 {
     for (const Ref<Body>& body : world->bodies)

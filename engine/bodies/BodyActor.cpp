@@ -2,6 +2,7 @@
 #include "engine/bodies/CharacterController.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/shapes/Collider2D.h"
+#include <BulletCollision/CollisionShapes/btConvexShape.h>
 
 namespace engine
 {
@@ -13,6 +14,19 @@ namespace
 btVector3 FreedomOf(const Axes& frozen, const Vector3& possible)
 {
     return ToBullet(frozen.RemoveFrom(possible));
+}
+
+/// A point well within it, which the middle of its box need not be.
+btVector3 MiddleOf(const btCollisionShape& shape)
+{
+    btVector3 middle(0, 0, 0);
+    if (!shape.isConvex()) return middle;
+
+    for (const float x : {-1.0f, 1.0f})
+        for (const float y : {-1.0f, 1.0f})
+            for (const float z : {-1.0f, 1.0f})
+                middle += static_cast<const btConvexShape&>(shape).localGetSupportingVertex({x, y, z}) / 8;
+    return middle;
 }
 
 } // namespace
@@ -77,6 +91,18 @@ void BodyActor::BuildBody()
         compound.addChildShape(center.inverse() * places[index], shapes[index].shape.get());
     const btVector3 size = max - min;
     thickness = size[size.minAxis()];
+    FindCore();
+}
+
+void BodyActor::FindCore()
+{
+    for (int index = 0; index < compound.getNumChildShapes(); ++index)
+    {
+        const btVector3 middle = compound.getChildTransform(index) * MiddleOf(*compound.getChildShape(index));
+        if (index > 0 && middle.length2() >= core.length2()) continue;
+        core = middle;
+        corePart = index;
+    }
 }
 
 Collider* BodyActor::GetCollider(int shapeIndex) const
@@ -195,6 +221,30 @@ void BodyActor::BeginFreeStep(float seconds, const Vector3& gravity)
     if (body->targetRotation) object->setWorldTransform(place * center);
     const Vector3 toTarget = body->target ? *body->target - FromBullet(place.getOrigin()) : Vector3();
     object->setLinearVelocity(ToBullet(body->target ? toTarget / seconds : velocityBefore));
+}
+
+bool BodyActor::StandsStill() const
+{
+    return object->isStaticOrKinematicObject() && object->getWorldTransform() == placeInStep;
+}
+
+std::optional<BodyActor::Way> BodyActor::GetFreeWay() const
+{
+    if (!body || body->target || object->isKinematicObject()) return std::nullopt;
+
+    const Way way = {placeInStep * core, object->getWorldTransform() * core};
+    return (way.to - way.from).fuzzyZero() ? std::nullopt : std::optional(way);
+}
+
+void BodyActor::StopBefore(const btVector3& point, const btVector3& normal)
+{
+    // It must touch there, or it would fall the rest again and again.
+    const float gap = std::min(0.01f, thickness / 2);
+    btTransform& place = object->getWorldTransform();
+    const btVector3& freedom = object->getLinearFactor();
+    place.getOrigin() += (point + normal * gap - place * core) * freedom;
+    const btVector3 velocity = object->getLinearVelocity();
+    object->setLinearVelocity(velocity - normal * std::min(velocity.dot(normal), 0.0f) * freedom);
 }
 
 void BodyActor::EndStep()

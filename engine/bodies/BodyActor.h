@@ -24,6 +24,11 @@ public:
         bool operator==(const Part& other) const;
     };
 
+    struct Way
+    {
+        btVector3 from, to;
+    };
+
     /// The first part tells what it is.
     BodyActor(std::vector<Part> parts, Body* body, Body* mover);
 
@@ -46,6 +51,17 @@ public:
     bool Place();
     void BeginStep(float seconds, const Vector3& gravity);
     void EndStep();
+
+    // Between the beginning and the end of a step
+
+    /// Nothing pushes it, and it has not been moved.
+    bool StandsStill() const;
+    /// Of its core; none unless it has moved by itself.
+    std::optional<Way> GetFreeWay() const;
+    Collider* GetCoreCollider() const { return GetCollider(corePart); }
+    /// Puts its core back before a surface, and takes away its speed into that.
+    void StopBefore(const btVector3& point, const btVector3& normal);
+
     /// Whether a body goes so far in a step that it could pass through something.
     bool IsFast(float distance) const { return body && !body->isKinematic && distance > thickness / 2; }
     /// It goes no further in the next step, but keeps its speed, by which it then meets what is there.
@@ -79,10 +95,14 @@ private:
     btTransform center = btTransform::getIdentity(); ///< of the body's mass, in the body
     std::unique_ptr<btRigidBody> object;
 
+    /// The middle of the part that is nearest to its own middle, which may be hollow.
+    btVector3 core = {0, 0, 0};
+    int corePart = 0;
     float thickness = 0;
     float reach = std::numeric_limits<float>::infinity();
 
     void BuildBody();
+    void FindCore();
     void StopAtReach();
     void SetKinematic();
     void MoveAsTold();

@@ -7,6 +7,33 @@
 
 namespace engine
 {
+namespace
+{
+
+Vector2 GetPixelCounts(const Texture& texture)
+{
+    return {static_cast<float>(std::max(texture.GetWidth(), 1)), static_cast<float>(std::max(texture.GetHeight(), 1))};
+}
+
+/// How many units a pixel of the texture spans, on the side of the mesh that is stretched most.
+float FindPixelLength(const Texture& texture, const SolidMesh::Part& part, const Matrix4& toWorld)
+{
+    const float x = toWorld.MultiplyVector(Vector3::Right).Length(), y = toWorld.MultiplyVector(Vector3::Up).Length();
+    const float z = toWorld.MultiplyVector(Vector3::Forward).Length();
+    const Vector2 pixels = GetPixelCounts(texture);
+    return part.textureLength * std::sqrt(std::max({x * y, y * z, z * x}) / (pixels.x * pixels.y));
+}
+
+std::array<Vector3, 8> GetCorners(const Bounds& box, const Matrix4& toWorld)
+{
+    std::array<Vector3, 8> corners;
+    for (std::size_t i = 0; i < corners.size(); i++)
+        corners[i] =
+            toWorld.MultiplyPoint(box.center + box.extents * Vector3(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1));
+    return corners;
+}
+
+} // namespace
 
 CameraView::CameraView(const Camera& camera)
     : camera(camera),
@@ -47,15 +74,30 @@ CameraView::Projected CameraView::Project(const Vector3& point) const
             w > 0 && std::abs(projected.z) <= w};
 }
 
-/// How large a texture is shown that spans such a length where it is nearest. It need not be finer than to fill the
-/// camera's area: close to a wall that would take more memory than it shows.
-float CameraView::FindMagnification(const Texture* texture, float length, float nearestW) const
+/// Whether all lie beyond one side of what the camera sees.
+bool CameraView::IsOutOfSight(std::span<const Vector3> corners) const
 {
-    if (!texture) return 1;
+    for (const Vector3& side : {Vector3::Right, -Vector3::Right, Vector3::Up, -Vector3::Up})
+    {
+        const auto isBeyond = [&](const Vector3& corner)
+        { return Dot(projection.MultiplyPoint(corner), side) > GetW(corner); };
+        if (std::ranges::all_of(corners, isBeyond)) return true;
+    }
+    return false;
+}
 
-    const Vector3 up(projection(1, 0), projection(1, 1), projection(1, 2));
-    const float shown = nearestW > 0 ? length * up.Length() / nearestW * area.height / 2 : area.height;
-    return std::min(shown, area.height) / static_cast<float>(std::max(texture->GetWidth(), 1));
+/// How large a texture is shown where it is nearest, when each of its pixels spans such a length. Close to a wall, a
+/// drawing would take more memory than it shows: beyond its own size and the camera's area, it grows only when it lies
+/// wholly ahead, and as far as its far end needs.
+float CameraView::FindMagnification(const Texture& texture, float pixelLength, std::span<const Vector3> corners) const
+{
+    const auto [nearest, farthest] =
+        std::ranges::minmax(corners, {}, [this](const Vector3& corner) { return GetW(corner); });
+    const float enough = std::max(1.0f, area.height / GetPixelCounts(texture).x);
+    if (!(GetW(nearest) > 0)) return enough;
+
+    const float atFarEnd = IsOutOfSight(corners) ? 0 : pixelLength * GetPixelsPerUnit(farthest);
+    return std::min(pixelLength * GetPixelsPerUnit(nearest), std::max(enough, atFarEnd));
 }
 
 void CameraView::DrawPart(const std::shared_ptr<const SolidMesh>& mesh, std::size_t part, const Matrix4& toWorld,
@@ -63,25 +105,23 @@ void CameraView::DrawPart(const std::shared_ptr<const SolidMesh>& mesh, std::siz
 {
     if (!scene) return;
 
-    const Bounds& bounds = mesh->GetBounds();
-    const Matrix4 toScreen = projection * toWorld;
-    const Vector3 forward(toScreen(3, 0), toScreen(3, 1), toScreen(3, 2));
-    const float reach = std::abs(forward.x) * bounds.extents.x + std::abs(forward.y) * bounds.extents.y +
-                        std::abs(forward.z) * bounds.extents.z;
-    const float nearestW = Dot(forward, bounds.center) + toScreen(3, 3) - reach;
-    const float length = mesh->GetTextureLength() * toWorld.MultiplyVector(Vector3::Up).Length();
-    if (auto painted = painter.FindPainted(texture, FindMagnification(texture, length, nearestW)))
+    const SolidMesh::Part& shown = mesh->GetParts()[part];
+    const float magnification = texture ? FindMagnification(*texture, FindPixelLength(*texture, shown, toWorld),
+                                                            GetCorners(shown.bounds, toWorld))
+                                        : 1;
+    if (auto painted = painter.FindPainted(texture, magnification))
         scene->AddPart(mesh, part, toWorld, {std::move(painted), color});
 }
 
 void CameraView::AddQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part,
                          const Color& color, float magnification) const
 {
-    if (magnification == 0 && part.width != 0)
+    if (magnification == 0 && part.width != 0 && part.height != 0)
     {
-        const float length = Distance(corners[0], corners[1]) / std::abs(part.width);
-        const float nearestW = std::min({GetW(corners[0]), GetW(corners[1]), GetW(corners[2]), GetW(corners[3])});
-        magnification = FindMagnification(&texture, length, nearestW);
+        const Vector2 pixels = GetPixelCounts(texture);
+        const float pixelLength = std::max(Distance(corners[0], corners[1]) / std::abs(part.width * pixels.x),
+                                           Distance(corners[1], corners[2]) / std::abs(part.height * pixels.y));
+        magnification = FindMagnification(texture, pixelLength, corners);
     }
     if (auto painted = painter.FindPainted(&texture, magnification))
         scene->AddQuad(corners, part, {std::move(painted), color}, painter.GetClip());

@@ -4,6 +4,7 @@
 #include "engine/math/Vector3.h"
 #include <array>
 #include <memory>
+#include <span>
 
 namespace engine
 {
@@ -21,6 +22,7 @@ public:
     explicit CameraView(const Camera& camera);
     /// From then on everything is drawn into the scene, which has a depth.
     void SetScene(SolidScene* newScene) { scene = newScene; }
+    bool HasDepth() const { return scene; }
     const Matrix4& GetProjection() const { return projection; } ///< from the world
 
     const Camera& GetCamera() const { return camera; }
@@ -56,7 +58,8 @@ private:
 
     float GetW(const Vector3& point) const;
     Projected Project(const Vector3& point) const;
-    float FindMagnification(const Texture* texture, float length, float nearestW) const;
+    bool IsOutOfSight(std::span<const Vector3> corners) const;
+    float FindMagnification(const Texture& texture, float pixelLength, std::span<const Vector3> corners) const;
     void AddQuad(const Texture& texture, const std::array<Vector3, 4>& corners, const Rect& part, const Color& color,
                  float magnification) const;
 };

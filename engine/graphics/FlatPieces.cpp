@@ -25,6 +25,23 @@ struct Plane
     float GetHeight(const Vector3& point) const { return Dot(normal, point) + offset; }
 };
 
+Vector3 FindMiddle(const FlatPiece& piece)
+{
+    Vector3 middle;
+    for (const SolidVertex& corner : piece.corners)
+        middle += corner.position / static_cast<float>(piece.corners.size());
+    return middle;
+}
+
+/// What can't be divided divides the others, the largest first.
+const FlatPiece& ChooseDivider(const std::vector<FlatPiece>& pieces)
+{
+    const auto sizeIfWhole = [](const FlatPiece& piece)
+    { return piece.isWhole ? Distance(piece.corners.front().position, FindMiddle(piece)) : -1; };
+    const FlatPiece& largest = *std::ranges::max_element(pieces, {}, sizeIfWhole);
+    return largest.isWhole ? largest : pieces[pieces.size() / 2];
+}
+
 class Sorter
 {
 public:
@@ -36,10 +53,15 @@ public:
     {
         if (pieces.empty()) return;
 
-        const Plane plane(pieces[pieces.size() / 2]);
+        const FlatPiece& divider = ChooseDivider(pieces);
+        const Plane plane(divider);
         std::vector<FlatPiece> above, within, below;
         for (FlatPiece& piece : pieces)
-            Divide(plane, piece, above, within, below);
+        {
+            // Far from the origin, rounding may put it beside its own plane.
+            if (&piece == &divider) within.push_back(std::move(piece));
+            else Divide(plane, piece, above, within, below);
+        }
 
         const float eyeHeight = Dot(plane.normal, {eye[0], eye[1], eye[2]}) + plane.offset * eye[3];
         if (eyeHeight < 0) std::swap(above, below);
@@ -67,6 +89,7 @@ private:
         if (!reachesAbove && !reachesBelow) return within.push_back(std::move(piece));
         if (!reachesBelow) return above.push_back(std::move(piece));
         if (!reachesAbove) return below.push_back(std::move(piece));
+        if (piece.isWhole) return (highest > -lowest ? above : below).push_back(std::move(piece));
 
         FlatPiece upper{{}, piece.number}, lower{{}, piece.number};
         for (std::size_t i = 0; i < piece.corners.size(); i++)
@@ -93,9 +116,7 @@ std::vector<FlatPiece> SortByMiddles(std::vector<FlatPiece> pieces, const std::a
     const Vector3 direction(eye[0], eye[1], eye[2]);
     const auto distanceOf = [&](const FlatPiece& piece)
     {
-        Vector3 middle;
-        for (const SolidVertex& corner : piece.corners)
-            middle += corner.position / static_cast<float>(piece.corners.size());
+        const Vector3 middle = FindMiddle(piece);
         return eye[3] == 0 ? -Dot(middle, direction) : (middle - direction / eye[3]).LengthSquared();
     };
     std::vector<std::pair<float, std::size_t>> order;

@@ -10,7 +10,8 @@ namespace engine
 struct FlatPiece
 {
     std::vector<SolidVertex> corners;
-    int number; ///< A higher one covers a lower one in the same plane.
+    int number;           ///< A higher one covers a lower one in the same plane.
+    bool isWhole = false; ///< It stands for something that can't be divided.
 };
 
 /// Puts what lies behind first. The eye has four parts: a place and 1, or for parallel sight a direction and 0. What

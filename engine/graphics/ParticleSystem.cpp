@@ -1,6 +1,7 @@
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/CameraView.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
@@ -98,10 +99,12 @@ void ParticleSystem::Draw(const CameraView& view) const
 
     const Rect place = sprite->GetPlace();
     const float scale = GetTransform().GetWorldScale().x;
+    const Quaternion facing = view.HasDepth() ? view.GetCamera().GetTransform().GetRotation() : Quaternion::Identity;
+    const Vector3 right = facing * Vector3::Right, up = facing * Vector3::Up;
     for (const Particle& particle : particles)
     {
         const float part = particle.age / lifetime, size = Lerp(startSize, endSize, part) * scale;
-        const auto corner = [&](float x, float y) { return particle.position + Vector3(x * size, y * size); };
+        const auto corner = [&](float x, float y) { return particle.position + (right * x + up * y) * size; };
         view.DrawQuad(*sprite->texture,
                       {corner(place.XMin(), place.YMin()), corner(place.XMax(), place.YMin()),
                        corner(place.XMax(), place.YMax()), corner(place.XMin(), place.YMax())},

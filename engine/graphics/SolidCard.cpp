@@ -189,11 +189,13 @@ constexpr const char* pixelShader = R"(
     uniform sampler2D picture;
     uniform vec4 color;
     uniform float leastAlpha;
+    uniform float skippedAlpha;
+    uniform float detail;
     varying vec2 place;
     void main()
     {
-        gl_FragColor = texture2D(picture, place) * color;
-        if (gl_FragColor.a < leastAlpha) discard;
+        gl_FragColor = texture2D(picture, place, -detail) * color;
+        if (gl_FragColor.a < leastAlpha || gl_FragColor.a >= skippedAlpha) discard;
     })";
 
 } // namespace
@@ -237,6 +239,8 @@ bool SolidCard::MakeProgram()
     projectionPlace = gl.glGetUniformLocation(program, "projection");
     colorPlace = gl.glGetUniformLocation(program, "color");
     leastAlphaPlace = gl.glGetUniformLocation(program, "leastAlpha");
+    skippedAlphaPlace = gl.glGetUniformLocation(program, "skippedAlpha");
+    detailPlace = gl.glGetUniformLocation(program, "detail");
     gl.glGenFramebuffers(1, &frame);
     gl.glGenRenderbuffers(1, &depth);
     if (samples > 1 && gl.renderbufferStorageMultisample && gl.blitFramebuffer)
@@ -322,6 +326,8 @@ void SolidCard::Draw(const SolidBatch& batch)
     const auto factorOf = [&](float part) { return std::clamp(part, 0.0f, 2.0f) * alpha; };
     gl.glUniform4f(colorPlace, factorOf(color.r), factorOf(color.g), factorOf(color.b), alpha);
     gl.glUniform1f(leastAlphaPlace, batch.isSoft ? 0 : SolidBatch::leastAlpha);
+    gl.glUniform1f(skippedAlphaPlace, batch.skipsOpaque ? SolidBatch::leastAlpha : 2);
+    gl.glUniform1f(detailPlace, batch.isSharp ? 1 : 0);
     gl.glUniformMatrix4fv(projectionPlace, 1, GL_FALSE, batch.projection.elements.data());
 
     (batch.isSoft ? gl.glEnable : gl.glDisable)(GL_BLEND);

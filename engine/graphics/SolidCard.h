@@ -35,7 +35,7 @@ private:
     bool hasSmallCopies = false; ///< of any texture, for what is far away
     bool hasFineDepth = false;
     unsigned program = 0;
-    int projectionPlace = 0, colorPlace = 0, leastAlphaPlace = 0;
+    int projectionPlace = 0, colorPlace = 0, leastAlphaPlace = 0, skippedAlphaPlace = 0, detailPlace = 0;
     unsigned frame = 0, depth = 0;
     unsigned smoothFrame = 0, smoothColor = 0; ///< with all samples; none when there is one for each pixel
     int depthWidth = 0, depthHeight = 0;

@@ -15,6 +15,29 @@ bool IsSame(const std::vector<T>& one, const std::vector<T>& other)
            (one.empty() || std::memcmp(one.data(), other.data(), one.size() * sizeof(T)) == 0);
 }
 
+Bounds MeasureBounds(std::span<const SolidVertex> vertices)
+{
+    Bounds bounds = {vertices.front().position, {}};
+    for (const SolidVertex& vertex : vertices)
+        bounds.Encapsulate(vertex.position);
+    return bounds;
+}
+
+float MeasureTextureLength(std::span<const SolidVertex> vertices)
+{
+    double space = 0, texture = 0;
+    for (std::size_t i = 0; i < vertices.size(); i += 3)
+    {
+        const SolidVertex &a = vertices[i], &b = vertices[i + 1], &c = vertices[i + 2];
+        const Vector2 toB = b.texturePosition - a.texturePosition, toC = c.texturePosition - a.texturePosition;
+        const float area = std::abs(toB.x * toC.y - toB.y * toC.x);
+        if (area == 0) continue;
+        texture += area;
+        space += Cross(b.position - a.position, c.position - a.position).Length();
+    }
+    return texture > 0 ? static_cast<float>(std::sqrt(space / texture)) : 0;
+}
+
 } // namespace
 
 SolidMesh::SolidMesh(const Mesh& mesh, std::vector<Vector3> newCorners)
@@ -43,30 +66,9 @@ SolidMesh::SolidMesh(const Mesh& mesh, std::vector<Vector3> newCorners)
     std::span<const SolidVertex> rest = vertices;
     for (const auto& [material, part] : byMaterial)
     {
-        parts.push_back({material, rest.first(part.size())});
+        parts.push_back({material, rest.first(part.size()), MeasureBounds(part), MeasureTextureLength(part)});
         rest = rest.subspan(part.size());
     }
-    Measure();
-}
-
-void SolidMesh::Measure()
-{
-    if (vertices.empty()) return;
-
-    bounds = {vertices.front().position, {}};
-    double space = 0, texture = 0;
-    for (std::size_t i = 0; i < vertices.size(); i += 3)
-    {
-        const SolidVertex &a = vertices[i], &b = vertices[i + 1], &c = vertices[i + 2];
-        for (const SolidVertex* corner : {&a, &b, &c})
-            bounds.Encapsulate(corner->position);
-        const Vector2 toB = b.texturePosition - a.texturePosition, toC = c.texturePosition - a.texturePosition;
-        const float area = std::abs(toB.x * toC.y - toB.y * toC.x);
-        if (area == 0) continue;
-        texture += area;
-        space += Cross(b.position - a.position, c.position - a.position).Length();
-    }
-    if (texture > 0) textureLength = static_cast<float>(std::sqrt(space / texture));
 }
 
 bool SolidMesh::IsOf(const Mesh& mesh, const std::vector<Vector3>& newCorners) const

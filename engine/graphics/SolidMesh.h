@@ -27,6 +27,8 @@ public:
     {
         int material;
         std::span<const SolidVertex> vertices;
+        Bounds bounds;
+        float textureLength; ///< how many units a whole texture spans, on average; 0 when it is nowhere spread out
     };
 
     /// The corners may be elsewhere than the mesh has them.
@@ -40,9 +42,6 @@ public:
 
     const std::vector<SolidVertex>& GetVertices() const { return vertices; }
     const std::vector<Part>& GetParts() const { return parts; }
-    const Bounds& GetBounds() const { return bounds; }
-    /// How many units a whole texture spans, on average; 0 when it is nowhere spread out.
-    float GetTextureLength() const { return textureLength; }
 
 private:
     // What it was made from
@@ -53,11 +52,8 @@ private:
 
     std::vector<SolidVertex> vertices;
     std::vector<Part> parts;
-    Bounds bounds;
-    float textureLength = 0;
 
     bool IsOf(const Mesh& mesh, const std::vector<Vector3>& newCorners) const;
-    void Measure();
 };
 
 } // namespace engine

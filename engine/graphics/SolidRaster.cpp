@@ -145,14 +145,18 @@ void SolidRaster::DrawTriangle(const std::array<Corner, 3>& corners, const Solid
             { return std::hypot((uStep - ownU * wStep) * w, (vStep - ownV * wStep) * w); };
             const double density = std::max(step(u.perX, v.perX, perW.perX), step(u.perY, v.perY, perW.perY));
 
-            TexelColor shown = texture.Sample(ownU, ownV, static_cast<float>(density)) * factor;
+            TexelColor shown =
+                texture.Sample(ownU, ownV, static_cast<float>(batch.isSharp ? density / 2 : density)) * factor;
+            const bool isOpaque = shown[3] >= SolidBatch::leastAlpha * 255;
+            if (isOpaque && batch.skipsOpaque) continue;
+
             Pixel& pixel = pixels[place];
             if (batch.isSoft)
             {
                 const float rest = 1 - shown[3] / 255;
                 shown += TexelColor{float(pixel[0]), float(pixel[1]), float(pixel[2]), float(pixel[3])} * rest;
             }
-            else if (shown[3] < SolidBatch::leastAlpha * 255) continue;
+            else if (!isOpaque) continue;
             else depths[place] = ownDepth;
             pixel = {ToByte(shown[0]), ToByte(shown[1]), ToByte(shown[2]), ToByte(shown[3])};
         }

@@ -18,6 +18,38 @@ Matrix4 BringNearer(Matrix4 projection, int rank, bool isSoft)
     return projection;
 }
 
+/// The corners of what stands for all in a box: the cut through its middle that looks largest, which for a pane is the
+/// pane. Seen from within, it is the side ahead. None when there is nothing to see.
+std::vector<SolidVertex> FindStandIn(const Bounds& box, const Matrix4& toWorld, const std::array<float, 4>& eye,
+                                     const Vector3& ahead)
+{
+    std::array<Vector3, 3> axes = {toWorld.MultiplyVector({box.extents.x, 0, 0}),
+                                   toWorld.MultiplyVector({0, box.extents.y, 0}),
+                                   toWorld.MultiplyVector({0, 0, box.extents.z})};
+    auto& [depth, right, up] = axes;
+    const auto turnTowards = [&axes](const Vector3& sight)
+    {
+        const auto areaOf = [&](int axis)
+        { return std::abs(Dot(Cross(axes[(axis + 1) % 3], axes[(axis + 2) % 3]), sight)); };
+        const int best = std::ranges::max({0, 1, 2}, {}, areaOf);
+        const float area = areaOf(best);
+        std::swap(axes[0], axes[best]);
+        return area;
+    };
+
+    Vector3 middle = toWorld.MultiplyPoint(box.center);
+    const float area = turnTowards(middle * eye[3] - Vector3(eye[0], eye[1], eye[2]));
+    const bool isSeenFromWithin = area < std::abs(Dot(Cross(right, up), depth) * eye[3]);
+    if (isSeenFromWithin)
+    {
+        turnTowards(ahead);
+        middle += Dot(depth, ahead) > 0 ? depth : -depth;
+    }
+    else if (!(area > 0)) return {};
+
+    return {{middle - right - up, {}}, {middle + right - up, {}}, {middle + right + up, {}}, {middle - right + up, {}}};
+}
+
 } // namespace
 
 SolidSurface::SolidSurface(std::shared_ptr<const PaintedTexture> newTexture, const Color& color)
@@ -76,11 +108,17 @@ void SolidScene::Draw(SolidTarget& target) const
 void SolidScene::DrawPart(SolidTarget& target, const Item& item, bool isSoft) const
 {
     target.Draw({item.mesh->GetParts()[item.part].vertices, item.mesh,
-                 BringNearer(projection * item.toWorld, item.rank, isSoft), item.surface, isSoft, item.clip});
+                 BringNearer(projection * item.toWorld, item.rank, isSoft), item.surface, isSoft, item.clip,
+                 isSoft && item.surface.color.a >= 1});
 }
 
 void SolidScene::DrawSoft(SolidTarget& target) const
 {
+    // The eye is where the depth alone leads.
+    const Matrix4 toWorld = projection.Inverse();
+    const std::array<float, 4> eye = {-toWorld(0, 2), -toWorld(1, 2), -toWorld(2, 2), -toWorld(3, 2)};
+    const Vector3 ahead(projection(2, 0), projection(2, 1), projection(2, 2));
+
     std::vector<FlatPiece> pieces;
     for (int number = 0; number < std::ssize(items); number++)
     {
@@ -90,33 +128,47 @@ void SolidScene::DrawSoft(SolidTarget& target) const
 
         // The triangles of large meshes are too many to be sorted each time.
         constexpr std::size_t mostSorted = 3 * 500;
-        const std::span<const SolidVertex> vertices = item.mesh->GetParts()[item.part].vertices;
-        if (vertices.size() > mostSorted) DrawPart(target, item, true);
-        else
-            for (std::size_t first = 0; first < vertices.size(); first += 3)
-            {
-                FlatPiece& piece = pieces.emplace_back(FlatPiece{{}, number});
-                for (const SolidVertex& vertex : vertices.subspan(first, 3))
-                    piece.corners.push_back({item.toWorld.MultiplyPoint(vertex.position), vertex.texturePosition});
-            }
+        const SolidMesh::Part& part = item.mesh->GetParts()[item.part];
+        if (part.vertices.size() > mostSorted)
+        {
+            std::vector<SolidVertex> corners = FindStandIn(part.bounds, item.toWorld, eye, ahead);
+            if (!corners.empty()) pieces.push_back({std::move(corners), number, true});
+            continue;
+        }
+        for (std::size_t first = 0; first < part.vertices.size(); first += 3)
+        {
+            FlatPiece& piece = pieces.emplace_back(FlatPiece{{}, number});
+            for (const SolidVertex& vertex : part.vertices.subspan(first, 3))
+                piece.corners.push_back({item.toWorld.MultiplyPoint(vertex.position), vertex.texturePosition});
+        }
     }
-
-    // The eye is where the depth alone leads.
-    const Matrix4 toWorld = projection.Inverse();
-    pieces = SortFromBehind(std::move(pieces), {-toWorld(0, 2), -toWorld(1, 2), -toWorld(2, 2), -toWorld(3, 2)});
+    pieces = SortFromBehind(std::move(pieces), eye);
 
     std::vector<SolidVertex> vertices;
     for (std::size_t i = 0; i < pieces.size(); i++)
     {
+        const Item& item = items[pieces[i].number];
+        if (pieces[i].isWhole)
+        {
+            DrawPart(target, item, true);
+            continue;
+        }
         const std::vector<SolidVertex>& corners = pieces[i].corners;
         for (std::size_t corner = 2; corner < corners.size(); corner++)
             vertices.insert(vertices.end(), {corners[0], corners[corner - 1], corners[corner]});
 
-        const Item& item = items[pieces[i].number];
-        const Item* next = i + 1 < pieces.size() ? &items[pieces[i + 1].number] : nullptr;
-        if (next && next->surface == item.surface && next->clip == item.clip && next->rank == item.rank) continue;
+        const Item* next = i + 1 < pieces.size() && !pieces[i + 1].isWhole ? &items[pieces[i + 1].number] : nullptr;
+        const bool goesOn = next && next->surface == item.surface && next->clip == item.clip &&
+                            next->rank == item.rank && !next->mesh == !item.mesh;
+        if (goesOn) continue;
 
-        target.Draw({vertices, nullptr, BringNearer(projection, item.rank, true), item.surface, true, item.clip});
+        target.Draw({.vertices = vertices,
+                     .mesh = nullptr,
+                     .projection = BringNearer(projection, item.rank, true),
+                     .surface = item.surface,
+                     .isSoft = true,
+                     .clip = item.clip,
+                     .isSharp = !item.mesh});
         vertices.clear();
     }
 }

@@ -34,6 +34,9 @@ struct SolidBatch
     /// Lies softly over what is there, and hides nothing that comes later. Otherwise only what is wholly opaque shows.
     bool isSoft;
     PixelArea clip;
+    bool skipsOpaque = false; ///< as that is there already, and may have been covered since
+    /// Takes a smaller copy of the texture only from half its size on, as a camera without depth does.
+    bool isSharp = false;
 };
 
 /// Draws with a depth for each pixel.

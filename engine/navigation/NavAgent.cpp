@@ -46,8 +46,7 @@ void NavAgent::ResetPath()
 void NavAgent::Move(const Vector3& offset)
 {
     const Vector3 start = GetTransform().GetPosition();
-    const std::optional<Vector3> end = navMesh.CastRay(start, start + offset);
-    Warp(end ? *end : start + offset);
+    Warp(navMesh.Slide(start, start + offset));
 }
 
 bool NavAgent::Warp(const Vector3& position)

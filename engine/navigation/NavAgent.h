@@ -27,7 +27,7 @@ public:
     const std::optional<Vector3>& GetDestination() const { return destination; }
     /// It stays where it is.
     void ResetPath();
-    /// By so much at once, but not off the mesh.
+    /// By so much at once, sliding along the edges of the mesh.
     void Move(const Vector3& offset);
     /// False when there is no ground near.
     bool Warp(const Vector3& position);

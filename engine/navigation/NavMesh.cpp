@@ -304,6 +304,20 @@ std::optional<Vector3> NavMesh::CastRay(const Vector3& from, const Vector3& to)
     return LerpUnclamped(from, to, part);
 }
 
+Vector3 NavMesh::Slide(const Vector3& from, const Vector3& to)
+{
+    Await(from, to, 0);
+    const auto start = mesh ? mesh->Find(from) : std::nullopt;
+    if (!start) return from;
+
+    Vector3 end = start->point;
+    std::array<dtPolyRef, mostPolygons> polygons;
+    int polygonCount = 0;
+    mesh->query.moveAlongSurface(start->polygon, Raw(start->point), Raw(to), &mesh->filter, &end.x, polygons.data(),
+                                 &polygonCount, mostPolygons);
+    return end;
+}
+
 // --- Agents ---
 
 /// With room for all, and some more.

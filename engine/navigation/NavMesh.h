@@ -27,6 +27,8 @@ public:
     std::optional<Vector3> FindNearest(const Vector3& point, float radius);
     /// Where the straight way over the mesh ends; none when it is free.
     std::optional<Vector3> CastRay(const Vector3& from, const Vector3& to);
+    /// Where a step ends that slides along the edges of the mesh.
+    Vector3 Slide(const Vector3& from, const Vector3& to);
 
     /// After walls have moved.
     void MarkChanged() { isOutdated = true; }

@@ -2,6 +2,8 @@
 #include "characters/animation/AnimEngine.h"
 #include "engine/bodies/Bodies.h"
 #include "engine/core/Clock.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/shapes/Collider.h"
 #include "engine/shapes/Shapes.h"
 #include "kernel/KickStarter.h"
 #include "kernel/MovementMethod.h"
@@ -212,16 +214,25 @@ std::optional<float> Char::GetDistanceToWall() const
     const engine::LayerMask walls = engine::layers.GetMask(wallLayer);
     const engine::Vector3 forward = TransformForward();
     const engine::Vector3 origin = GetTransform().GetPosition() + wallRayOrigin;
+    const auto isOwn = [this](const engine::Collider* collider) { return collider->Owner().IsChildOf(Owner()); };
     if (SceneSettings::CameraPerspective() != CameraPerspective::TwoD)
     {
-        const auto hit = engine::bodies.RayCast({origin + forward * wallRayForward, forward}, wallDistance, walls);
-        return hit ? std::optional(hit->distance) : std::nullopt;
+        // From the middle of the body, as a solid ray doesn't hit what it begins in.
+        for (const auto& hit : engine::bodies.RayCastAll({origin, forward}, wallRayForward + wallDistance, walls))
+        {
+            const float distance = hit.distance - wallRayForward;
+            const bool isEntered = hit.collider->isTrigger && distance < 0;
+            if (!isOwn(hit.collider) && !isEntered) return std::max(distance, 0.0f);
+        }
+        return std::nullopt;
     }
     const engine::Vector2 direction = engine::Vector2(forward.x, forward.z).Normalized();
-    engine::RayHit hit;
-    const int hits = engine::shapes.RayCast(engine::Vector2(origin) + direction * wallRayForward, direction,
-                                            wallDistance, {&hit, 1}, walls);
-    return hits > 0 ? std::optional(hit.distance) : std::nullopt;
+    std::array<engine::RayHit, 8> hits;
+    const int count = engine::shapes.RayCast(engine::Vector2(origin) + direction * wallRayForward, direction,
+                                             wallDistance, hits, walls);
+    for (const engine::RayHit& hit : std::span(hits).first(count))
+        if (!isOwn(hit.collider)) return hit.distance;
+    return std::nullopt;
 }
 
 } // namespace Vel

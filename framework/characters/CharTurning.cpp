@@ -134,20 +134,14 @@ void Char::Turn(bool isInstant)
     constexpr float pi = std::numbers::pi_v<float>;
     const auto angleOf = [this](const engine::Vector3& direction)
     { return SignedAngle(engine::Vector3::Forward, direction, upDirection) * engine::degreesToRadians; };
-    const float goal = angleOf(lookDirection);
-    float current = angleOf(Flatten3D(TransformForward()));
-    float difference = current - goal;
+    float difference = angleOf(lookDirection) - angleOf(Flatten3D(TransformForward())); // negative to the left
     if (engine::Approximately(difference, 0))
     {
         turnFloat = turnFloatLerp.Update(turnFloat, 0, turnSpeed);
         newRotation = TransformRotation();
         return;
     }
-    const float wrap = difference > pi ? -2 * pi : difference <= -pi ? 2 * pi : 0;
-    difference += wrap;
-    current += wrap;
-    if (turnsFirst && SceneSettings::IsEngine2D() && std::abs(difference) > pi / 2 && goal * current < 0)
-        difference += goal < 0 ? -2 * pi : 2 * pi;
+    difference += difference > pi ? -2 * pi : difference <= -pi ? 2 * pi : 0;
     turnFloat = turnFloatLerp.Update(turnFloat, std::clamp(difference / 2, -1.0f, 1.0f) * turnSpeed, turnSpeed);
 
     const engine::Quaternion rotation = TransformRotation();

@@ -1,5 +1,6 @@
 #include "characters/animation/AnimEngine.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/CapsuleCollider.h"
 #include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "kernel/StateHandler.h"
@@ -295,6 +296,76 @@ TEST_F(CharTest, AnEvenPaceLeadsThroughTheDepthOfASolidScene)
     Run(3);
     EXPECT_FALSE(guard.activePath);
     EXPECT_LT(Distance(guard.GetTransform().GetPosition(), {1, 0, 3}), 0.02f);
+}
+
+TEST_F(CharTest, ATurnToTheLeftIsNegative)
+{
+    const auto towards = [](float degrees) {
+        return engine::Quaternion::FromEuler({0, degrees, 0}) * Vector3::Forward;
+    };
+    settings->rotationsAffectedByVerticalReduction = false;
+    for (const bool isRetro : {false, true})
+    {
+        for (const float start : {0.0f, 60.0f, 170.0f, -60.0f, -170.0f})
+        {
+            for (const float turn : {-120.0f, -50.0f, 50.0f, 120.0f})
+            {
+                NPC& turner = AddCharacter({});
+                turner.retroPathfinding = turner.turnBeforeWalking = isRetro;
+                turner.SetLookDirection(towards(start), true);
+                const Vector3 goal = towards(start + turn);
+                if (isRetro) turner.MoveToPoint({goal.x, goal.z});
+                else turner.SetLookDirection(goal, false);
+                Run(0.05);
+                EXPECT_GT(turner.GetTurnFloat() * turn, 0) << start << " by " << turn << ", retro " << isRetro;
+            }
+        }
+    }
+}
+
+TEST_F(CharTest, OnlyAWallSlowsAFlatCharacter)
+{
+    NPC& guard = AddCharacter({-9, 0}, 0.3f);
+    guard.doWallReduction = true;
+    ground->Owner().layer = 2;
+    guard.MoveToPoint({-4, 1});
+    for (int frame = 0; frame < 120; ++frame)
+    {
+        RunFrame();
+        ASSERT_EQ(guard.GetMoveSpeed(false), guard.MoveSpeed()) << frame;
+    }
+
+    AddPolygon("Wall", Box({1, 0}, 1, 4));
+    guard.Teleport({-0.55f, 0});
+    guard.MoveToPoint({8, 0});
+    for (int frame = 0; frame < 60; ++frame)
+    {
+        guard.Teleport({-0.55f, 0});
+        RunFrame();
+    }
+    EXPECT_NEAR(guard.GetMoveSpeed(false), guard.MoveSpeed() / 2, 0.1f);
+}
+
+TEST_F(CharTest, AWallThatItTouchesStopsASolidCharacter)
+{
+    settings->cameraPerspective = CameraPerspective::ThreeD;
+    auto& wall = Add<engine::BoxCollider3D>("Wall");
+    wall.size = {4, 4, 1};
+    engine::SceneObject& object = AddObject("Guard");
+    object.AddComponent<engine::CapsuleCollider>().radius = 0.3f;
+    auto& guard = object.AddComponent<NPC>();
+    guard.SetAnimEngine(AnimationEngine::Custom);
+    guard.doWallReduction = true;
+    guard.motionControl = MotionControl::JustTurning;
+    guard.MoveToPoint({0, 0, 8});
+
+    for (const float gap : {1.0f, 0.25f, 0.0f, -0.02f})
+    {
+        wall.GetTransform().SetPosition({0, 0, 0.8f + gap});
+        Run(1);
+        ASSERT_GT(guard.MoveSpeed(), 0.9f);
+        EXPECT_NEAR(guard.GetMoveSpeed(false), engine::Clamp01(gap / guard.wallDistance), 0.05f) << gap;
+    }
 }
 
 TEST_F(CharTest, WhoIsStoppedStaysThere)

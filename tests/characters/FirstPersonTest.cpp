@@ -1,9 +1,12 @@
 #include "camera/FirstPersonCamera.h"
 #include "camera/MainCamera.h"
 #include "characters/Player.h"
+#include "engine/app/Application.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Painter.h"
 #include "kernel/SceneSettings.h"
 #include "tests/interaction/InputTest.h"
+#include "tests/support/TemporaryFolder.h"
 
 using namespace Vel;
 using engine::Control;
@@ -144,5 +147,30 @@ TEST_F(FirstPersonTest, FingersTurnOrWalkAsTheSettingsSay)
         if (test.walks) EXPECT_GT(Place().Length(), 0.3f);
         else EXPECT_LT(Place().Length(), 0.05f);
         EXPECT_NE(player.charState, CharState::Move);
+    }
+}
+
+TEST(ChapelTest, TheMouseLooksAround)
+{
+    for (const char* scene : {"chapel", "eyes"})
+    {
+        const TemporaryFolder folder;
+        engine::Application game(
+            {.gameFolder = "tests/data/chapel", .dataFolder = folder.path, .scene = scene, .headless = true});
+        ASSERT_TRUE(game.Start());
+        engine::painter.OpenInMemory(64, 36);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (frame > 30)
+            {
+                engine::input.Report(engine::ControlChange{Control::PointerRight, 8});
+                engine::input.Report(engine::ControlChange{Control::PointerUp, 3});
+            }
+            game.RunFrame(engine::Application::fixedFrame);
+        }
+        const Vector3 sight = KickStarter::CameraMain()->GetTransform().GetForward();
+        EXPECT_GT(sight.x, 0.2f) << scene;
+        EXPECT_GT(sight.y, 0.05f) << scene;
+        EXPECT_TRUE(engine::input.IsPointerLocked()) << scene << ": or it stops at the edge of the window";
     }
 }

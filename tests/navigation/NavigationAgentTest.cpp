@@ -1,12 +1,19 @@
 #include "characters/NPC.h"
+#include "characters/Player.h"
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/NavMeshSurface.h"
+#include "interaction/hotspots/Button.h"
+#include "interaction/hotspots/Hotspot.h"
+#include "interaction/hotspots/PlayerInteraction.h"
 #include "kernel/NavigationManager.h"
 #include "kernel/SceneSettings.h"
+#include "navigation/Marker.h"
 #include "navigation/NavigationAgentIntegration.h"
 #include "navigation/Paths.h"
+#include "scripting/Interaction.h"
 #include "tests/support/FrameworkTest.h"
+#include "tests/support/TestStep.h"
 
 using namespace Vel;
 using engine::Vector3;
@@ -71,6 +78,39 @@ TEST_F(NavigationAgentTest, AnAgentWalksTheCharacterAroundAWall)
         walker.Teleport({4, 0, 4});
         Run(0.5);
         EXPECT_NEAR(Distance(Place(walker), {4, 0, 4}), 0, 0.2f);
+    }
+}
+
+TEST_F(NavigationAgentTest, APlayerUnderDirectControlReachesAHotspotBehindAWall)
+{
+    settings->movementMethod = MovementMethod::Direct;
+    Player& player = AddPlayer({-4, 0});
+    player.SetAnimEngine(AnimationEngine::Custom);
+    player.Owner().AddComponent<engine::NavAgent>();
+    player.Owner().AddComponent<NavigationAgentIntegration>();
+
+    auto& chest = Add<Hotspot>("Chest");
+    chest.walkToMarker = &Add<Marker>();
+    chest.walkToMarker->GetTransform().SetPosition({2, 0, 0});
+    Vel::Button& use = *chest.useButtons.emplace_back(std::make_shared<Vel::Button>());
+    use.playerAction = PlayerAction::WalkToMarker;
+    use.interaction = &Add<Interaction>();
+    use.interaction->actions = {std::make_shared<TestStep>("opened")};
+
+    for (const float x : {-1.0f, -2.5f, -5.0f})
+    {
+        for (const float z : {-2.5f, -1.0f, 0.0f, 1.5f, 2.8f})
+        {
+            player.Halt();
+            player.Teleport({x, 0, z});
+            Run(0.1);
+            TestStep::log.clear();
+            KickStarter::playerInteraction()->UseHotspot(&chest, &use);
+            for (int frame = 0; frame < 8 * 60 && TestStep::log.empty(); ++frame)
+                RunFrame();
+            EXPECT_FALSE(TestStep::log.empty()) << "from " << x << ", " << z;
+            EXPECT_LT(Distance(Place(player), {2, 0, 0}), 1) << "from " << x << ", " << z;
+        }
     }
 }
 

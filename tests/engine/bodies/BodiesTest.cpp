@@ -6,11 +6,13 @@
 #include "engine/bodies/FixedJoint.h"
 #include "engine/bodies/MeshCollider.h"
 #include "engine/bodies/SphereCollider.h"
+#include "engine/core/Random.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/reflect/Register.h"
 #include "engine/shapes/BoxCollider.h"
 #include "engine/shapes/CollisionHandler.h"
 #include "engine/shapes/PolygonCollider.h"
+#include "tests/support/Rounds.h"
 #include "tests/support/SceneTest.h"
 
 using namespace engine;
@@ -67,6 +69,14 @@ protected:
     static Body3D& AddBodyBox(const std::string& name, Vector3 position, Vector3 size = Vector3::One)
     {
         return AddBox(name, position, size).Owner().AddComponent<Body3D>();
+    }
+
+    static void AddThinFloor()
+    {
+        Mesh& floor = resources.Create<Mesh>();
+        floor.vertices = {{-50, 0, -50}, {-50, 0, 50}, {50, 0, 50}, {50, 0, -50}};
+        floor.triangles = {0, 1, 2, 0, 2, 3};
+        Add<MeshCollider>("Floor").mesh = &floor;
     }
 
     static Names TakeLog() { return std::exchange(Feeler::log, {}); }
@@ -185,10 +195,7 @@ TEST_F(BodiesTest, ABodyFallsAndComesToRest)
 
 TEST_F(BodiesTest, SmallThingsDontFallThroughAThinFloor)
 {
-    Mesh& floor = resources.Create<Mesh>();
-    floor.vertices = {{-50, 0, -50}, {-50, 0, 50}, {50, 0, 50}, {50, 0, -50}};
-    floor.triangles = {0, 1, 2, 0, 2, 3};
-    Add<MeshCollider>("Floor").mesh = &floor;
+    AddThinFloor();
     std::vector<SceneObject*> keys;
     for (const float height : {0.5f, 1.7f, 3.1f, 20.0f})
     {
@@ -203,6 +210,61 @@ TEST_F(BodiesTest, SmallThingsDontFallThroughAThinFloor)
     Run(6);
     for (const SceneObject* key : keys)
         EXPECT_NEAR(key->transform.GetPosition().y, 0.02f, 0.05f) << key->transform.GetPosition().x;
+}
+
+TEST_F(BodiesTest, KeysAndBooksThatTumbleOntoAThinFloorComeToRestThere)
+{
+    AddThinFloor();
+    Random chance(FirstSeed());
+    const auto any = [&](float most) {
+        return Vector3{chance.Range(-most, most), chance.Range(-most, most), chance.Range(-most, most)};
+    };
+    std::vector<Body3D*> things;
+    for (int i = 0; i < Rounds(60); i++)
+    {
+        const Vector3 place(static_cast<float>(i % 40 * 2 - 40), 0.9f, static_cast<float>(i / 40 % 40 * 2 - 40));
+        Body3D& thing = AddBodyBox("Thing", place, i % 2 ? Vector3(0.08f, 0.02f, 0.03f) : Vector3(0.2f, 0.03f, 0.15f));
+        thing.GetTransform().SetEuler(any(180));
+        thing.velocity = any(1);
+        thing.angularVelocity = any(4);
+        things.push_back(&thing);
+    }
+    Run(5);
+    const auto isLost = [](const Body3D* thing) { return thing->GetTransform().GetPosition().y < 0; };
+    EXPECT_EQ(std::ranges::count_if(things, isLost), 0);
+    const auto moves = [](const Body3D* thing) { return thing->velocity.Length() > 0.05f; };
+    EXPECT_LE(std::ranges::count_if(things, moves), std::ssize(things) / 20);
+}
+
+TEST_F(BodiesTest, AKeyStaysOnALooseBoard)
+{
+    AddBox("Left leg", {-1, -0.53f, 0}, {0.2f, 1, 1});
+    AddBox("Right leg", {1, -0.53f, 0}, {0.2f, 1, 1});
+    AddBodyBox("Board", {0, -0.015f, 0}, {2.2f, 0.03f, 1}).mass = 20;
+    for (int i = 0; i < 5; i++)
+    {
+        const Vector3 place(0.3f * static_cast<float>(i - 2), 0.9f + 0.3f * static_cast<float>(i), 0);
+        const Body3D& key = AddBodyBox("Key", place, {0.08f, 0.02f, 0.03f});
+        Run(1);
+        EXPECT_GT(key.GetTransform().GetPosition().y, 0) << i;
+    }
+}
+
+TEST_F(BodiesTest, ARingFallsOverAPeg)
+{
+    AddThinFloor();
+    AddBox("Peg", {0, 0.25f, 0}, {0.05f, 0.5f, 0.05f});
+    SceneObject& ring = AddObject("Ring");
+    ring.transform.SetPosition({0, 1, 0});
+    for (const Vector3& side : {Vector3::Right, -Vector3::Right, Vector3::Forward, -Vector3::Forward})
+    {
+        auto& box = ring.AddComponent<BoxCollider3D>();
+        box.center = side * 0.2f;
+        box.size = side.x == 0 ? Vector3(0.4f, 0.04f, 0.04f) : Vector3(0.04f, 0.04f, 0.4f);
+    }
+    ring.AddComponent<Body3D>();
+    Run(2);
+    EXPECT_NEAR(ring.transform.GetPosition().y, 0.02f, 0.02f);
 }
 
 TEST_F(BodiesTest, APileRestsUntilSomethingChanges)

@@ -3,6 +3,7 @@
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SortingGroup.h"
@@ -69,6 +70,26 @@ protected:
     MeshRenderer& AddPanel(float z, const Color& color)
     {
         return AddPanel({{-1, -1, z}, {1, -1, z}, {1, 1, z}, {-1, 1, z}}, color);
+    }
+
+    /// The same in 800 triangles, from one corner along two sides.
+    MeshRenderer& AddFinePanel(const Vector3& start, const Vector3& right, const Vector3& up, const Color& color)
+    {
+        constexpr int cells = 20, row = cells + 1;
+        MeshRenderer& renderer = AddPanel(0, color);
+        Mesh& mesh = *renderer.mesh;
+        mesh.vertices.clear();
+        mesh.triangles.clear();
+        mesh.texturePositions.clear();
+        for (int i = 0; i < row * row; i++)
+        {
+            const float x = static_cast<float>(i % row) / cells, y = static_cast<float>(i / row) / cells;
+            mesh.vertices.push_back(start + right * x + up * y);
+            mesh.texturePositions.emplace_back(x, 1 - y);
+            if (x < 1 && y < 1)
+                mesh.triangles.insert(mesh.triangles.end(), {i, i + 1, i + row + 1, i, i + row + 1, i + row});
+        }
+        return renderer;
     }
 
     /// The colour at a place in the world, in the next frame.
@@ -309,6 +330,103 @@ TEST_F(RenderersTest, SeeThroughThingsThatCrossAreSeenInTheirOrder)
     camera->GetTransform().SetPosition({0, 0, 10});
     camera->GetTransform().SetLocalEuler({0, 180, 0});
     EXPECT_EQ(At(0.4f, 0), right) << "what lay behind on the other side";
+}
+
+TEST_F(RenderersTest, LargeGlassLiesBetweenWhatIsBehindItAndWhatIsBefore)
+{
+    // It stands at a slant, so both pictures are on the other side than their distance says.
+    MeshRenderer& glass = AddFinePanel({-6, -4, 0}, {12, 0, 0}, {0, 8, 0}, Color::White.WithAlpha(0.5f));
+    glass.GetTransform().SetLocalEuler({0, -45, 0});
+    AddSquare({-3, 0, -1}, Color::Blue);
+    AddSquare({3, 0, 1}, Color::Blue);
+    EXPECT_NEAR(At(-3, 0).r, 0.5f, 0.01f);
+    EXPECT_EQ(At(-3, 0).b, 1);
+    EXPECT_EQ(At(3, 0), Color::Blue);
+
+    AddFinePanel({-4, -4, 6}, {8, 0, 0}, {0, 8, 0}, Color::Green.WithAlpha(0.5f));
+    EXPECT_NEAR(At(0, 3).g, 0.75f, 0.01f) << "glass behind glass";
+    EXPECT_EQ(At(3, 0), Color::Blue);
+
+    glass.GetTransform().SetLocalScale(Vector3::Zero);
+    EXPECT_EQ(At(-3, 0), Color::Blue);
+}
+
+TEST_F(RenderersTest, ALargeMeshDoesNotCoverWhoStandsInIt)
+{
+    // A wall with a hole, and in the same mesh something far before it
+    Texture& texture = resources.Create<Texture>();
+    texture.SetPixels(4, 1, {255, 0, 0, 255, 255, 0, 0, 255, 255, 0, 0, 255, 0, 0, 0, 0});
+    Material& material = resources.Create<Material>("Wall");
+    material.texture = &texture;
+    MeshRenderer& room = AddFinePanel({-4, -4, 4}, {8, 0, 0}, {0, 8, 0}, Color::White);
+    room.materials[0] = &material;
+    room.mesh->vertices.front().z = -4;
+    AddSquare({0, 0, 3}, Color::Blue);
+    EXPECT_EQ(At(0, 0), Color::Blue);
+
+    camera->isOrthographic = false;
+    room.color.a = 0.5f;
+    room.mesh->vertices.front().z = -12;
+    EXPECT_EQ(At(0, 0), Color::Blue) << "glass all around the camera";
+}
+
+TEST_F(RenderersTest, ALargePictureIsAsSharpWithMeshesAsWithout)
+{
+    // Stripes of one pixel, which any smaller copy turns grey
+    constexpr int width = 1000, height = 100;
+    std::vector<std::uint8_t> pixels(width * height * 4, 255);
+    for (int i = 0; i < width * height; i += 2)
+        pixels[i * 4] = 0;
+    Texture& stripes = resources.Create<Texture>();
+    stripes.SetPixels(width, height, pixels);
+    square->texture = &stripes;
+    square->pixelsPerUnit = 10;
+    const auto contrast = [this] { return std::abs(At(0.05f, 0).r - At(0.15f, 0).r); };
+
+    SpriteRenderer& backdrop = AddSquare({0, 0, 0}, Color::White);
+    EXPECT_GT(contrast(), 0.95f);
+    MeshRenderer& panel = AddPanel({{3, 3, -1}, {4, 3, -1}, {4, 4, -1}, {3, 4, -1}}, Color::Blue);
+    for (const Vector3& scale : {Vector3(1, 1, 1), Vector3(0.6f, 0.6f, 1)})
+    {
+        backdrop.GetTransform().SetLocalScale(scale);
+        panel.SetEnabled(false);
+        const float without = At(0.05f, 0).r;
+        panel.SetEnabled(true);
+        EXPECT_NEAR(At(0.05f, 0).r, without, 0.02f) << scale.x;
+    }
+
+    backdrop.SetEnabled(false);
+    Material& material = resources.Create<Material>("Stripes");
+    material.texture = &stripes;
+    MeshRenderer& wall = AddPanel(0, Color::White);
+    wall.materials[0] = &material;
+    wall.GetTransform().SetLocalScale({50, 5, 1});
+    EXPECT_GT(contrast(), 0.95f) << "on a mesh";
+
+    camera->isOrthographic = false;
+    camera->fieldOfView = 90;
+    camera->near = 0.01f;
+    camera->GetTransform().SetPosition({0, 0, -0.1f});
+    wall.GetTransform().SetLocalScale({1, 0.1f, 0.02f});
+    EXPECT_GT(contrast(), 0.95f) << "close by";
+}
+
+TEST_F(RenderersTest, ParticlesFaceACameraThatSeesMeshes)
+{
+    auto& fire = Add<ParticleSystem>("Fire");
+    fire.sprite = square;
+    fire.rate = fire.speed = 0;
+    fire.startColor = fire.endColor = Color::Red;
+    fire.Emit(1);
+    camera->GetTransform().SetPosition({-10, 0, 0});
+    camera->GetTransform().SetLocalEuler({0, 90, 0});
+    EXPECT_EQ(At(0.8f, 0.8f), Color::Black) << "in a flat game they stay in its plane";
+
+    AddPanel(3, Color::Blue);
+    EXPECT_EQ(At(0.8f, 0.8f), Color::Red);
+    camera->GetTransform().SetPosition({0, 10, 0});
+    camera->GetTransform().SetLocalEuler({90, 0, 0});
+    EXPECT_EQ(At(0.8f, 0.8f), Color::Red) << "from above";
 }
 
 TEST_F(RenderersTest, TheOrderDecidesWhereThingsHaveOneDepth)

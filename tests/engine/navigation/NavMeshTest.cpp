@@ -81,6 +81,19 @@ TEST_F(NavMeshTest, AnAgentWalksToItsDestination)
     EXPECT_FALSE(agent.IsOnMesh());
 }
 
+TEST_F(NavMeshTest, AnAgentThatIsMovedSlidesAlongAWallAndAroundItsEnd)
+{
+    NavAgent& agent = AddAgent({-3, 0, -1});
+    for (int frame = 0; frame < 200; ++frame)
+    {
+        agent.Move({0.04f, 0, 0.04f});
+        RunFrame();
+        const Vector3 place = agent.GetTransform().GetPosition();
+        ASSERT_TRUE(place.x > 3 || place.z < -0.25f) << frame;
+    }
+    EXPECT_GT(agent.GetTransform().GetPosition().z, 1);
+}
+
 TEST_F(NavMeshTest, AgentsGoAroundEachOther)
 {
     NavAgent& first = AddAgent({-4, 0, -3});
