@@ -103,7 +103,7 @@ TEST_F(SavedPlaythroughTest, TheStoryCanBeginOnceMore)
     ASSERT_FALSE(isVisible("Cat"));
 
     ASSERT_TRUE(PlayerMenus::GetMenuWithName("The end")->IsOn());
-    Tap(1100, 644); // to the title
+    Tap(1100, 540); // to the title
     Run(1);
     Tap(240, 436); // a new game
     Tap(498, 490); // in place of this one
