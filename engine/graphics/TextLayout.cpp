@@ -433,8 +433,10 @@ extern "C" const char* __lsan_default_suppressions()
 {
     return "leak:libfontconfig";
 }
+/// The check guesses the size of a loaded library's thread-local memory from its address. For a graphics driver's it
+/// guesses wrong in one run of 256, and crashes.
 extern "C" const char* __lsan_default_options()
 {
-    return "print_suppressions=0";
+    return "print_suppressions=0:intercept_tls_get_addr=0";
 }
 #endif
