@@ -26,10 +26,9 @@ float FindPixelLength(const Texture& texture, const SolidMesh::Part& part, const
 
 std::array<Vector3, 8> GetCorners(const Bounds& box, const Matrix4& toWorld)
 {
-    std::array<Vector3, 8> corners;
-    for (std::size_t i = 0; i < corners.size(); i++)
-        corners[i] =
-            toWorld.MultiplyPoint(box.center + box.extents * Vector3(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1));
+    std::array<Vector3, 8> corners = box.Corners();
+    for (Vector3& corner : corners)
+        corner = toWorld.MultiplyPoint(corner);
     return corners;
 }
 

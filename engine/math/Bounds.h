@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/math/Vector3.h"
+#include <array>
 
 namespace engine
 {
@@ -18,6 +19,13 @@ struct Bounds
     constexpr Vector3 Min() const { return center - extents; }
     constexpr Vector3 Max() const { return center + extents; }
     constexpr Vector3 Size() const { return extents * 2; }
+    constexpr std::array<Vector3, 8> Corners() const
+    {
+        std::array<Vector3, 8> corners;
+        for (std::size_t i = 0; i < corners.size(); i++)
+            corners[i] = center + extents * Vector3(i & 1 ? 1 : -1, i & 2 ? 1 : -1, i & 4 ? 1 : -1);
+        return corners;
+    }
 
     /// Grows just enough to hold the other as well.
     constexpr void Encapsulate(const Bounds& other)

@@ -62,12 +62,10 @@ PlayerData PlayerTemplate::GetDefaultPlayerData() const
 
 void PlayerTemplate::SetInitialPosition(PlayerData& playerData) const
 {
-    const TeleportPlayerStartMethod method =
-        useSceneDefaultPlayerStart ? TeleportPlayerStartMethod::SceneDefault : TeleportPlayerStartMethod::EnteredHere;
     const SettingsManager* settings = KickStarter::settingsManager();
     if (settings->referenceScenesInSave == ChooseSceneBy::Name)
-        playerData.UpdatePosition(StartingSceneName(), method, startingPlayerStartID);
-    else playerData.UpdatePosition(StartingSceneIndex(), method, startingPlayerStartID);
+        playerData.UpdatePosition(StartingSceneName(), StartMethod(), startingPlayerStartID);
+    else playerData.UpdatePosition(StartingSceneIndex(), StartMethod(), startingPlayerStartID);
 }
 
 // --- Where it begins ---
@@ -106,6 +104,12 @@ void PlayerTemplate::SetStartingSceneIndex(int index)
 {
     startingSceneIndex = index;
     chooseSceneBy = ChooseSceneBy::Number;
+}
+
+TeleportPlayerStartMethod PlayerTemplate::StartMethod() const
+{
+    using enum TeleportPlayerStartMethod;
+    return useSceneDefaultPlayerStart ? SceneDefault : EnteredHere;
 }
 
 } // namespace Vel

@@ -10,6 +10,7 @@ namespace Vel
 
 class Player;
 struct PlayerData;
+enum class TeleportPlayerStartMethod;
 
 /// A player character of the game, and where it begins.
 class PlayerTemplate : public engine::Object
@@ -48,6 +49,7 @@ public:
     void SetStartingSceneName(const std::string& name);
     int StartingSceneIndex() const;
     void SetStartingSceneIndex(int index);
+    TeleportPlayerStartMethod StartMethod() const;
 
 private:
     bool IsGameDefault() const;

@@ -210,11 +210,7 @@ static void PostponePlayerStarts()
     for (const auto& player : settings.players)
     {
         PlayerData* playerData = player ? KickStarter::saveSystem()->GetPlayerData(player->ID) : nullptr;
-        if (!playerData) continue;
-
-        using enum TeleportPlayerStartMethod;
-        playerData->OnUpdatePosition(false, player->useSceneDefaultPlayerStart ? SceneDefault : EnteredHere,
-                                     player->startingPlayerStartID);
+        if (playerData) playerData->OnUpdatePosition(false, player->StartMethod(), player->startingPlayerStartID);
     }
 }
 

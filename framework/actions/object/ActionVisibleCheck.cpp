@@ -38,14 +38,11 @@ bool IsInCamera(const engine::Renderer& renderer)
     const engine::Camera* camera = KickStarter::CameraMain();
     if (!camera || !renderer.IsActiveAndEnabled()) return false;
 
-    const engine::Bounds bounds = renderer.GetBounds();
     engine::Vector2 min(2, 2);
     engine::Vector2 max(-1, -1);
-    for (int corner = 0; corner < 8; ++corner)
+    for (const engine::Vector3& corner : renderer.GetBounds().Corners())
     {
-        const engine::Vector3 side(corner & 1 ? 1.0f : -1.0f, corner & 2 ? 1.0f : -1.0f, corner & 4 ? 1.0f : -1.0f);
-        const engine::Vector3 offset(side.x * bounds.extents.x, side.y * bounds.extents.y, side.z * bounds.extents.z);
-        const engine::Vector3 point = camera->WorldToViewport(bounds.center + offset);
+        const engine::Vector3 point = camera->WorldToViewport(corner);
         if (point.z <= 0) continue; // behind the camera
         min = {std::min(min.x, point.x), std::min(min.y, point.y)};
         max = {std::max(max.x, point.x), std::max(max.y, point.y)};
