@@ -8,7 +8,6 @@
 #include "interaction/input/ArrowPrompt.h"
 #include "interaction/input/PlayerQTE.h"
 #include "kernel/StateHandler.h"
-#include "kernel/StateHandler.h"
 #include "scripting/Cutscene.h"
 #include "tests/interaction/InputTest.h"
 #include "tests/support/TestStep.h"

@@ -1,4 +1,3 @@
-#include "actions/player/ActionPlayerSwitch.h"
 #include "characters/FollowSortingMap.h"
 #include "characters/PlayerSpawner.h"
 #include "inventory/Document.h"
@@ -10,7 +9,6 @@
 #include "persistence/ConstantID.h"
 #include "persistence/PlayerData.h"
 #include "scripting/CharDirection.h"
-#include "scripting/Cutscene.h"
 #include "tests/characters/SeveralPlayersTest.h"
 
 using namespace Vel;
@@ -40,14 +38,6 @@ protected:
         for (const InvItem* item : KickStarter::runtimeInventory()->localItems())
             things += " " + item->label;
         return things + (KickStarter::runtimeDocuments()->DocumentIsInCollection(0) ? " letter" : "");
-    }
-
-    void SwitchTo(int playerID)
-    {
-        auto& script = Add<Cutscene>();
-        script.actions = {ActionPlayerSwitch::CreateNew(playerID, false, false)};
-        script.Interact();
-        Run(0.2);
     }
 
     void AskBenAlong() const { Find(1)->FollowAssign(nullptr, true, 1, 1, 2, false, false, true); }

@@ -1,8 +1,10 @@
 #pragma once
+#include "actions/player/ActionPlayerSwitch.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
 #include "kernel/SceneChanger.h"
 #include "persistence/SaveSystem.h"
+#include "scripting/Cutscene.h"
 #include "tests/support/FrameworkTest.h"
 
 /// A game that can switch between its players.
@@ -39,6 +41,14 @@ protected:
 
     /// None when the player isn't in the scene.
     Vel::Player* Find(int playerID) const { return settings->players[playerID]->GetSceneInstance(); }
+
+    void SwitchTo(int playerID)
+    {
+        auto& script = Add<Vel::Cutscene>();
+        script.actions = {Vel::ActionPlayerSwitch::CreateNew(playerID, false, false)};
+        script.Interact();
+        Run(0.2);
+    }
 
     void ChangeScene(const std::string& name)
     {

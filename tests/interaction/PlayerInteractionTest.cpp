@@ -11,6 +11,18 @@ using namespace Vel;
 
 class PlayerInteractionTest : public HotspotTest
 {
+protected:
+    /// The only menu of the game, which a click on a hotspot opens.
+    static Menu& BuildVerbMenu(std::vector<std::shared_ptr<MenuElement>> elements = {})
+    {
+        auto& designed = engine::resources.Create<Menu>();
+        designed.title = "Verbs";
+        designed.appearType = AppearType::OnInteraction;
+        designed.elements = std::move(elements);
+        KickStarter::menuManager()->menus = {&designed};
+        KickStarter::playerMenus()->RebuildMenus();
+        return *PlayerMenus::GetMenuWithName("Verbs");
+    }
 };
 
 TEST_F(PlayerInteractionTest, AClickOnAHotspotRunsItsInteraction)
@@ -282,15 +294,9 @@ TEST_F(PlayerInteractionTest, AHotspotThatIsOffDoesNotAnswerThroughItsMenu)
 {
     settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
     settings->cancelInteractions = CancelInteractions::ClickOffMenu;
-    auto& designed = engine::resources.Create<Menu>();
-    designed.title = "Verbs";
-    designed.appearType = AppearType::OnInteraction;
     const auto items = std::make_shared<MenuInventoryBox>();
     items->inventoryBoxType = Vel_InventoryBoxType::HotspotBased;
-    designed.elements = {items};
-    KickStarter::menuManager()->menus = {&designed};
-    KickStarter::playerMenus()->RebuildMenus();
-    Menu& menu = *PlayerMenus::GetMenuWithName("Verbs");
+    Menu& menu = BuildVerbMenu({items});
     Hotspot& door = AddHotspot("Door", {}, {5, 3});
     AddItemSlot(door, 2);
     Carry(2);
@@ -404,11 +410,7 @@ TEST_F(PlayerInteractionTest, AHeldStickGoesOneVerbFurther)
 {
     settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
     settings->selectInteractions = SelectInteractions::CyclingMenuAndClickingHotspot;
-    auto& menu = engine::resources.Create<Menu>();
-    menu.title = "Verbs";
-    menu.appearType = AppearType::OnInteraction;
-    KickStarter::menuManager()->menus = {&menu};
-    KickStarter::playerMenus()->RebuildMenus();
+    BuildVerbMenu();
     using enum engine::Control;
     engine::input.Define({Name("CycleInteractions", {LeftStickRight}, {LeftStickLeft})});
     AddHotspot("Door", {}, {5, 3, 8});

@@ -1,4 +1,3 @@
-#include "actions/player/ActionPlayerSwitch.h"
 #include "engine/shapes/BoxCollider.h"
 #include "inventory/Document.h"
 #include "inventory/InvCollection.h"
@@ -19,12 +18,6 @@ protected:
         Run(0.3);
     }
 
-    void Lead(int playerID)
-    {
-        ActionPlayerSwitch::CreateNew(playerID, false, false)->Run();
-        RunFrame();
-    }
-
     /// Anna and Ben stand at that distance from the middle, and have items and a document with that number.
     void Arrange(int number)
     {
@@ -32,7 +25,7 @@ protected:
         KickStarter::inventoryManager()->documents.emplace_back(std::make_shared<Document>())->ID = number;
         for (const int playerID : {1, 0})
         {
-            Lead(playerID);
+            SwitchTo(playerID);
             Carry(number);
             KickStarter::runtimeDocuments()->AddToCollection(number);
             Find(playerID)->Teleport(PlaceOf(playerID, number));
@@ -64,7 +57,7 @@ TEST_F(SelectiveLoadTest, SeveralPlayersKeepWhatALoadLeavesOut)
             Arrange(1);
             SaveSystem::SaveGame(1);
             Arrange(2);
-            Lead(led);
+            SwitchTo(led);
             Load(parts);
 
             ASSERT_TRUE(Find(0) && Find(1));
@@ -72,7 +65,7 @@ TEST_F(SelectiveLoadTest, SeveralPlayersKeepWhatALoadLeavesOut)
             for (const int playerID : {0, 1})
             {
                 EXPECT_EQ(Find(playerID)->GetTransform().GetPosition(), PlaceOf(playerID, parts.loadPlayer ? 1 : 2));
-                Lead(playerID);
+                SwitchTo(playerID);
                 EXPECT_EQ(Find(playerID)->Inventory()->GetCount(1), 1);
                 EXPECT_EQ(Find(playerID)->Inventory()->GetCount(2), parts.loadInventory ? 0 : 1);
                 EXPECT_EQ(KickStarter::runtimeDocuments()->DocumentIsInCollection(2), !parts.loadInventory);

@@ -1,5 +1,4 @@
 #include "actions/inventory/ActionInventoryTemplate.h"
-#include "actions/player/ActionPlayerSwitch.h"
 #include "actions/scene/ActionSceneAdd.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -274,7 +273,7 @@ TEST_F(SubSceneTest, ASubSceneGoesOnWhenTheGameComesBackToItsPlayer)
         ChangeScene("Third");
         Play({Adding()});
         for (const int playerID : {1, 0})
-            Play({ActionPlayerSwitch::CreateNew(playerID, false, false)});
+            SwitchTo(playerID);
         EXPECT_EQ(TestStep::log, (Log{"starts", "goes on"}));
     }
 }

@@ -279,6 +279,17 @@ TEST_F(ExampleComponentsTest, APanelOfButtonsUsesHotspotsAndItems)
     EXPECT_FALSE(interaction.GetActiveHotspot());
 }
 
+TEST_F(ExampleComponentsTest, UseRunsTheScriptOfTheSelectedItem)
+{
+    settings->interactionMethod = Vel_InteractionMethod::CustomScript;
+    settings->inventoryDisableLeft = false;
+    Carry(1)->invItem->useActionList = &MakeAsset("use");
+    Add<CustomInteractionSystemExample>().SetNextInventoryItem();
+    RunFrame();
+    ClickRow("LB-LBLBB");
+    EXPECT_EQ(TakeLog(), Log{"use"});
+}
+
 TEST_F(ExampleComponentsTest, ACursorInTheWorldLiesOnWhatItPointsAt)
 {
     engine::Camera& camera = *KickStarter::CameraMain();
