@@ -323,6 +323,8 @@ TEST_F(SaveSystemTest, TheSlotsTellWhatThereIsWhenTheOptionsAreLost)
     SaveSystem::SaveGame(2, true, "At the door: 1|2");
     SetGameNumber(5);
     SaveSystem::SaveGame(1, true, "Home");
+    using namespace std::chrono_literals;
+    std::filesystem::last_write_time(SlotFile(1), std::filesystem::last_write_time(SlotFile(2)) + 10s);
     KickStarter::options()->optionsData = OptionsData();
     Options::SavePrefs(false);
 
