@@ -95,6 +95,8 @@ TEST_F(SampleMenusTest, NobodyLosesAGameByATap)
     GlobalVariables::SetIntegerValue(2, 0);
     LoadNow(1);
     EXPECT_EQ(GlobalVariables::GetIntegerValue(2), 7);
+    Run(0.5);
+    EXPECT_EQ(OpenMenu(), "") << "the question was open when the game was saved";
 
     Start({}, "title");
     Run(1);

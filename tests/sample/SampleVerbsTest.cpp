@@ -155,6 +155,28 @@ TEST_F(SampleVerbsTest, ALongNameStaysOnTheScreen)
     EXPECT_LE(engine::TextLayout(label->text, label->style, label->style.wraps ? room : 0).GetSize().x, room);
 }
 
+TEST_F(SampleVerbsTest, AThingsNameStandsAboveItsPictureAndItsUseIsTranslated)
+{
+    StartPlaying();
+    Options::SetLanguage(1);
+    KickStarter::runtimeInventory()->Add(1);
+    engine::input.Report(engine::PointerMove{{160, 720 - 64}});
+    Run(0.5);
+    ASSERT_EQ(GetText("Hotspot name"), "Llave de casa");
+
+    // The text stands on the lower edge of its rectangle.
+    const engine::SceneObject& canvas = PlayerMenus::GetMenuWithName("Hotspot name")->RuntimeCanvas()->Owner();
+    const auto* label = canvas.GetComponentInChildren<engine::Label>();
+    const float top = 720 - 48; // of the key
+    EXPECT_GT(label->GetComponent<engine::RectTransform>()->GetWorldCorners()[0].y, top);
+
+    Tap(160, 64);
+    const engine::Vector3 gull = engine::scenes.FindObject("Gull")->transform.GetPosition();
+    engine::input.Report(engine::PointerMove{engine::Vector2(engine::Camera::GetMain()->WorldToScreen(gull))});
+    Run(0.5);
+    EXPECT_EQ(GetText("Hotspot name"), "Usar llave de casa con la gaviota");
+}
+
 TEST_F(SampleVerbsTest, AControllerUsesThingsToo)
 {
     StartPlaying();
