@@ -107,7 +107,7 @@ void Lifecycle::DestroyMarked()
                   });
     for (CallbackList* list : GetLists())
         list->Tidy();
-    remains.clear();
+    FreeRemains();
 }
 
 void Lifecycle::SendToAll(Callback callback, const std::function<void(Component&)>& call)
@@ -325,13 +325,20 @@ void Lifecycle::Keep(std::unique_ptr<Object> destroyed)
     remains.push_back(std::move(destroyed));
 }
 
+void Lifecycle::FreeRemains()
+{
+    // What goes may destroy more, as a bundle does its assets.
+    while (!remains.empty())
+        std::exchange(remains, {}).clear();
+}
+
 void Lifecycle::Clear()
 {
     toStart.clear();
     marked.clear();
     for (CallbackList* list : GetLists())
         list->Clear();
-    remains.clear();
+    FreeRemains();
 }
 
 } // namespace engine

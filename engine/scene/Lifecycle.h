@@ -76,6 +76,7 @@ private:
     void End(const std::vector<SceneObject*>& objects);
     void EndExistence(SceneObject& object);
     void Keep(std::unique_ptr<Object> destroyed);
+    void FreeRemains();
 };
 
 extern Lifecycle lifecycle;

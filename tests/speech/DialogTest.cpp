@@ -1,5 +1,7 @@
 #include "engine/audio/AudioClip.h"
+#include "engine/resources/AssetBundle.h"
 #include "engine/resources/TextAsset.h"
+#include "engine/scene/Lifecycle.h"
 #include "persistence/Options.h"
 #include "scripting/RuntimeVariables.h"
 #include "speech/RuntimeLanguages.h"
@@ -247,6 +249,33 @@ TEST_F(VoiceFilesTest, FindsVoicesByNameAndInBundles)
     runtime.LoadAssetBundle(2);
     Run(0.1);
     EXPECT_TRUE(log.Contains("Failed to load AssetBundle"));
+}
+
+TEST_F(VoiceFilesTest, ABundleOfManyVoicesGoesWithWhoeverHoldsIt)
+{
+    constexpr int count = 200;
+    for (int line = 0; line < count; ++line)
+        WriteSound(folder.path / "game/bundles/fr" / ("Anna" + std::to_string(line) + ".wav"), {0.1f});
+
+    for (const bool isQuitting : {false, true})
+    {
+        Start();
+        OpenProject();
+        RuntimeLanguages& runtime = *KickStarter::runtimeLanguages();
+        runtime.SetCurrentAudioAssetBundle(engine::AssetBundle::Open("fr"));
+        engine::Ref<engine::AudioClip> voice;
+        for (int line = 0; line < count; ++line)
+            voice = runtime.CurrentAudioAssetBundle()->Load<engine::AudioClip>("Anna" + std::to_string(line));
+        ASSERT_TRUE(voice);
+
+        if (isQuitting) application.reset();
+        else
+        {
+            engine::Destroy(&runtime);
+            RunFrame();
+        }
+        EXPECT_FALSE(voice);
+    }
 }
 
 TEST_F(VoiceFilesTest, VoicesSpeakTheLanguageOfTheProfile)
