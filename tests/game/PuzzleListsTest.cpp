@@ -224,6 +224,8 @@ TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
              (*FindObject(scene, "2B"))["children"] =
                  std::exchange((*FindObject(scene, "Place B"))["children"], Json::array());
          }},
+        {"lever", "sample/scenes/lever.json",
+         [](Json& scene) { FindComponent(scene, "Column B", "_leverPlaces")["_leverPlaces"].push_back("A1"); }},
         {"lever", "sample/assets/puzzles/lever/lever.json",
          [](Json& levers) { levers["StartLeverPositions"][0] = -1; }},
     };
@@ -239,9 +241,46 @@ TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
         ASSERT_TRUE(game.Start());
         Run(game, 30);
         if (test.scene == "orbit") EXPECT_EQ(engine::scenes.FindObject("Ball B")->GetParent()->name, "Place B");
+        if (test.scene == "lever") Tap(game, *engine::scenes.FindObject("Lever A"));
         for (int tap = 0; tap < 5; ++tap)
             TapAnything(game, *engine::scenes.FindObject("CloseUp"));
         EXPECT_EQ(log.Lines(), std::vector<std::string>());
+    }
+}
+
+TEST_F(PuzzleListsTest, AWrongNameIsToldAndCrashesNothing)
+{
+    struct Case
+    {
+        std::string scene;
+        std::string right;
+        std::string wrong;
+        std::string tapped;
+        std::string told;
+    };
+    const Case cases[] = {
+        {"lighthouse", R"(["AL1",)", R"(["Al1",)", "AL2", "its '_leftAnswers' is missing"},
+        {"lighthouse", R"(["AM1",)", R"(["Am1",)", "AM2", "its '_middleAnswers' is missing"},
+        {"lighthouse", R"(["AR1",)", R"(["Ar1",)", "AR2", "its '_rightAnswers' is missing"},
+        {"lever", R"(["B1","B2",)", R"(["B1","A1",)", "A1", "'B2' is missing in '_leverPlaces'"},
+        {"maze", R"("_mazeConfig":"maze")", R"("_mazeConfig":"mace")", "Knob", "its '_mazeConfig' is missing"},
+    };
+    for (const Case& test : cases)
+    {
+        SCOPED_TRACE(test.wrong);
+        const fs::path file = "sample/scenes/" + test.scene + ".json";
+        std::string text = ChangedSample::Read(file).dump();
+        text.replace(text.find(test.right), test.right.size(), test.wrong);
+        ChangedSample::Make(folder.path / "game", file, Json::parse(text));
+
+        const engine::LogCapture log;
+        engine::Application game(OptionsFor(test.scene));
+        ASSERT_TRUE(game.Start());
+        Run(game, 30);
+        Tap(game, *engine::scenes.FindObject(test.tapped));
+        for (int tap = 0; tap < 5; ++tap)
+            TapAnything(game, *engine::scenes.FindObject("CloseUp"));
+        EXPECT_TRUE(log.Contains(test.told)) << testing::PrintToString(log.Lines());
     }
 }
 

@@ -41,11 +41,12 @@ void LeverColumn::PutLeverAtStart(std::size_t place)
 
 void LeverColumn::MoveLever(const Lever& leadLever, engine::Reaction onComplete)
 {
-    if (!IsLeverPresent()) return;
+    // A column that shares a place may have taken the lever away.
+    const int from = GetOccupiedPlaceIndex();
+    if (!IsLeverPresent() || from < 0) return;
 
     const LeverModel& model = _cachedLever->LeverModel();
     const int count = static_cast<int>(_leverPlaces.size());
-    const int from = GetOccupiedPlaceIndex();
     int to = (from - (_cachedLever == &leadLever ? model.LeadMovementValue : model.DrivenMovementValue)) % count;
     if (to < 0) to += count;
 

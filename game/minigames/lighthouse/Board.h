@@ -20,7 +20,7 @@ class Answer;
 class Board : public engine::Component
 {
     REFLECT(Board, engine::Component, _leftAnswers, _middleAnswers, _rightAnswers, _fadeDuration)
-    NEEDS(_canvasGroup)
+    NEEDS(_leftAnswers, _middleAnswers, _rightAnswers, _canvasGroup)
 
 public:
     void FadeIn(engine::Reaction onComplete = {}) { Fade(true, std::move(onComplete)); }

@@ -71,6 +71,8 @@ void MazeField::Reset()
 
 void MazeField::ResetMaze(engine::Object*, const ResetMazeFieldEvent&)
 {
+    if (!_mazeStageConfig) return;
+
     SetFieldInteractable(false);
     windBack = std::make_shared<engine::TweenSequence>();
     for (auto index = _visitedCells.rbegin(); index != _visitedCells.rend(); ++index)
