@@ -87,15 +87,18 @@ bool CameraView::IsOutOfSight(std::span<const Vector3> corners) const
 
 /// How large a texture is shown where it is nearest, when each of its pixels spans such a length. Close to a wall, a
 /// drawing would take more memory than it shows: beyond its own size and the camera's area, it grows only when it lies
-/// wholly ahead, and as far as its far end needs.
+/// wholly ahead, and as far as its far end needs. In perspective that has a limit too, as one can walk up to anything.
 float CameraView::FindMagnification(const Texture& texture, float pixelLength, std::span<const Vector3> corners) const
 {
     const auto [nearest, farthest] =
         std::ranges::minmax(corners, {}, [this](const Vector3& corner) { return GetW(corner); });
-    const float enough = std::max(1.0f, area.height / GetPixelCounts(texture).x);
+    const Vector2 pixels = GetPixelCounts(texture);
+    const float enough = std::max(1.0f, area.height / pixels.x);
     if (!(GetW(nearest) > 0)) return enough;
 
-    const float atFarEnd = IsOutOfSight(corners) ? 0 : pixelLength * GetPixelsPerUnit(farthest);
+    constexpr float longestSide = 2048;
+    float atFarEnd = IsOutOfSight(corners) ? 0 : pixelLength * GetPixelsPerUnit(farthest);
+    if (!camera.isOrthographic) atFarEnd = std::min(atFarEnd, longestSide / std::max(pixels.x, pixels.y));
     return std::min(pixelLength * GetPixelsPerUnit(nearest), std::max(enough, atFarEnd));
 }
 

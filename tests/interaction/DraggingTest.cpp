@@ -1,8 +1,10 @@
 #include "engine/bodies/Bodies.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/MeshCollider.h"
 #include "engine/bodies/SphereCollider.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Mesh.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "interaction/dragging/DragTrack_Curved.h"
@@ -84,6 +86,21 @@ protected:
         drag.noGravityWhenHeld = false;
         object.SetActive(true);
         return drag;
+    }
+
+    /// A small one, which the player has taken and moves to the target.
+    Moveable_PickUp& AddCarried(const Vector3& position, const Vector3& target, float size = 0.1f)
+    {
+        engine::SceneObject& object = AddObject("Key");
+        object.transform.SetPosition(position);
+        object.AddComponent<engine::BoxCollider3D>().size = {size, size, size};
+        object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& key = object.AddComponent<Moveable_PickUp>();
+        key.OverrideMoveToPosition(target);
+        Run(0.5); // no double click
+        PressAt(position);
+        EXPECT_TRUE(key.isHeld);
+        return key;
     }
 
     static Vector2 OnScreen(const Vector3& point) { return Vector2(KickStarter::CameraMain()->WorldToScreen(point)); }
@@ -536,6 +553,42 @@ TEST_F(DraggingTest, APickUpIsCarriedAndThrown)
     const float height = object.transform.GetPosition().y;
     Run(1);
     EXPECT_LT(object.transform.GetPosition().y, height - 2) << "it falls";
+}
+
+TEST_F(DraggingTest, APickUpThatIsPressedOntoATableStaysOnIt)
+{
+    auto& top = engine::resources.Create<engine::Mesh>();
+    top.vertices = {{-2, 0, -2}, {2, 0, -2}, {2, 0, 2}, {-2, 0, 2}};
+    top.triangles = {0, 1, 2, 0, 2, 3};
+    auto& table = Add<engine::MeshCollider>("Table");
+    table.mesh = &top;
+    table.GetTransform().SetPosition({0, 0.8f, 0});
+
+    for (const float size : {0.04f, 0.1f, 0.2f})
+    {
+        for (const float aside : {0.0f, 0.1f, 0.3f, 0.7f})
+        {
+            Moveable_PickUp& key = AddCarried({0.3f, 1.25f, 0}, {0.3f + aside, 0.3f, aside}, size);
+            Run(0.5);
+            Release(engine::Control::MouseLeft);
+            Run(0.5);
+            EXPECT_NEAR(key.GetTransform().GetPosition().y, 0.8f + size / 2, 0.05f) << size << ", " << aside;
+            engine::DestroyNow(&key.Owner());
+        }
+    }
+}
+
+TEST_F(DraggingTest, APickUpIsCarriedThroughATrigger)
+{
+    Add<engine::BoxCollider3D>("Doorway").isTrigger = true;
+    for (const Vector3& start : {Vector3(-1, 0, 0), Vector3(-1, 0.3f, 0.2f), Vector3(0.4f, 1.1f, -0.1f)})
+    {
+        const Moveable_PickUp& key = AddCarried(start, -start);
+        Run(0.5);
+        EXPECT_LT(Distance(key.GetTransform().GetPosition(), -start), 0.01f);
+        Release(engine::Control::MouseLeft);
+        engine::DestroyNow(&key.Owner());
+    }
 }
 
 // --- Moves of scripts ---

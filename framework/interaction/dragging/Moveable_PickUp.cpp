@@ -259,7 +259,9 @@ void Moveable_PickUp::SetFixedJointPosition(const engine::Vector3& position)
     {
         if (&hit.collider->Owner() == &Owner()) continue;
 
-        end = hit.point;
+        // With its middle on the surface of a mesh, it might come out on either side. A trigger must let it pass.
+        constexpr float clearance = 0.01f;
+        end = hit.collider->isTrigger ? hit.point : hit.point + hit.normal * clearance;
         break;
     }
     if (Rigidbody()) Rigidbody()->MovePosition(end);

@@ -1,11 +1,14 @@
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/CameraView.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/PaintedTexture.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/SolidScene.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -409,6 +412,35 @@ TEST_F(RenderersTest, ALargePictureIsAsSharpWithMeshesAsWithout)
     camera->GetTransform().SetPosition({0, 0, -0.1f});
     wall.GetTransform().SetLocalScale({1, 0.1f, 0.02f});
     EXPECT_GT(contrast(), 0.95f) << "close by";
+}
+
+TEST_F(RenderersTest, ADrawingCloseToTheEyesDoesNotFillTheMemory)
+{
+    struct : SolidTarget
+    {
+        float scale = 0;
+        void Draw(const SolidBatch& batch) override { scale = batch.surface.texture->GetScale(); }
+    } target;
+
+    WriteFile("wall.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="512" height="16"/>)");
+    resources.Open(folder.path / "game");
+    const Texture& wall = *resources.Load<Texture>("wall");
+    const auto findDrawnWidth = [&](float distance)
+    {
+        camera->GetTransform().SetPosition({0, 0, -distance});
+        CameraView view(*camera);
+        SolidScene scene(view.GetProjection(), view.GetArea(), painter.GetClip());
+        view.SetScene(&scene);
+        view.DrawQuad(wall, {{{-256, -8, 0}, {256, -8, 0}, {256, 8, 0}, {-256, 8, 0}}}, {0, 0, 1, 1}, Color::White);
+        scene.Draw(target);
+        return target.scale * 512;
+    };
+
+    EXPECT_EQ(findDrawnWidth(1), 4096) << "without perspective, its size is the designer's choice";
+    camera->isOrthographic = false;
+    camera->fieldOfView = 90;
+    EXPECT_EQ(findDrawnWidth(25), 1024);
+    EXPECT_EQ(findDrawnWidth(1), 2048);
 }
 
 TEST_F(RenderersTest, ParticlesFaceACameraThatSeesMeshes)
