@@ -79,6 +79,11 @@ public:
     {
         return isInitialised;
     }
+    /// For a sub-scene that takes the main scene's place: the game goes on, so nothing else begins anew.
+    void CountAsInitialised()
+    {
+        isInitialised = true;
+    }
 
 protected:
     void OnCreated() override;

@@ -81,6 +81,13 @@ void SubScene::MakeMain()
         kickStarter->Owner().SetActive(true);
         KickStarter::SetGameEngine(&kickStarter->Owner());
         KickStarter::SetMainCamera(mainCamera);
+        kickStarter->CountAsInitialised();
+    }
+    if (sceneSettings)
+    {
+        sceneSettings->OnInitGameEngine();
+        sceneSettings->SetSortingMap(sceneSettings->sortingMap);
+        sceneSettings->SetTintMap(sceneSettings->tintMap);
     }
     KickStarter::playerMenus()->CreateEventSystem(false); // the last one may have gone with the old main scene
     KickStarter::sceneChanger()->UnregisterSubScene(this);

@@ -1,3 +1,4 @@
+#include "kernel/EngineVersionHandler.h"
 #include "scripting/ActionListStarter.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
@@ -26,7 +27,8 @@ void ActionListStarter::OnEnabled()
 
 void ActionListStarter::OnStartScene()
 {
-    if (runOnStart) RunActionLists();
+    // A sub-scene has started when it was added.
+    if (runOnStart && EngineVersionHandler::ObjectIsInActiveScene(&Owner(), true)) RunActionLists();
 }
 
 void ActionListStarter::OnAfterChangeScene(LoadingGame loadingGame)
@@ -50,7 +52,7 @@ void ActionListStarter::OnAddSubScene(SubScene* subScene)
     // One that comes back with a saved game or another player hears OnAfterChangeScene, once all is restored.
     const SaveSystem* saves = KickStarter::saveSystem();
     const bool comesBack = saves->IsLoadUnderWay() && !saves->HasSceneBegun();
-    if (!comesBack) OnStartScene();
+    if (runOnStart && !comesBack) RunActionLists();
 }
 
 // --- What ---

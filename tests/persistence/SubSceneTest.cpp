@@ -1,5 +1,6 @@
 #include "actions/inventory/ActionInventoryTemplate.h"
 #include "actions/scene/ActionSceneAdd.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/Input.h"
@@ -7,12 +8,17 @@
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/InvCollection.h"
 #include "inventory/RuntimeInventory.h"
+#include "kernel/NavigationManager.h"
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
+#include "navigation/NavigationEngine.h"
+#include "persistence/Options.h"
+#include "scripting/ActionListAsset.h"
 #include "scripting/ActionListManager.h"
 #include "scripting/Cutscene.h"
 #include "tests/characters/SeveralPlayersTest.h"
 #include "tests/support/TestStep.h"
+#include "tests/support/WriteSound.h"
 
 using namespace Vel;
 
@@ -33,7 +39,7 @@ protected:
     SubSceneTest()
     {
         WriteFile("project.json", R"({"name": "Test", "scenes": ["Empty", "Second", "Third"],
-            "layers": ["Default", "Ignore Raycast"]})");
+            "layers": ["Default", "Ignore Raycast", "NavMesh"]})");
         WriteFile("templates/Panel.json", R"({"name": "Panel", "components": [{"type": "Canvas"}], "children": [
             {"name": "Bell", "components": [{"type": "RectTransform", "sizeDelta": [200, 50]}, {"type": "Image"},
                 {"type": "engine.Button"}, {"type": "ConstantID", "constantID": 20}]}]})");
@@ -169,6 +175,70 @@ TEST_F(SubSceneTest, ASceneIsTheSameGameHoweverItWasOpened)
                 EXPECT_EQ(Look(), (Log{"rings", "door", "has key", "has coin"}));
             }
         }
+    }
+}
+
+TEST_F(SubSceneTest, OneThatTakesTheMainScenesPlaceHasItsGroundItsMapsAndItsEvents)
+{
+    WriteFile("Dusk.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100">
+        <rect width="100" height="100" fill="#333333"/></svg>)");
+    const std::string objects = R"(
+        {"name": "Ground", "layer": "NavMesh", "components": [{"type": "NavigationMesh"},
+            {"type": "PolygonCollider", "isTrigger": true,
+                "paths": [[[-4, -1], [4, -1], [4, 4], [1, 4], [1, 1], [-1, 1], [-1, 4], [-4, 4]]]}]},
+        {"name": "Depth", "components": [{"type": "SortingMap", "sortingAreas": [{"z": 1, "order": 7}]}]},
+        {"name": "Dusk", "position": [0, 0, 10], "components": [{"type": "SpriteRenderer", "sprite": "Dusk"},
+            {"type": "TintMap", "tintMapTexture": "Dusk"}]},
+        {"name": "Cat", "position": [0, 0, 10], "components": [{"type": "SpriteRenderer"},
+            {"type": "FollowSortingMap", "followSortingMap": true}, {"type": "FollowTintMap"}]},
+        {"name": "Events", "components": [{"type": "EventRunner", "events": [
+            {"type": "EventInventoryAddRemove", "actionListAsset": "Ring"}]}]})";
+    WriteScene("Second", objects, R"("navigationMethod": "PolygonCollider", "navMesh": "Ground",
+        "sortingMap": "Depth", "tintMap": "Dusk")");
+    for (const Role role : {Role::Main, Role::InPlaceOfMain})
+    {
+        SCOPED_TRACE("role " + std::to_string(static_cast<int>(role)));
+        StartProgram(false);
+        Enter(role);
+
+        NavigationEngine* navigation = KickStarter::navigationManager()->navigationEngine;
+        EXPECT_TRUE(navigation && navigation->GetPointsArray({-3, 3, 0}, engine::Vector3(3, 3, 0), nullptr).size() == 3)
+            << "around the two corners of the wall";
+        const auto* cat = engine::scenes.FindObject("Cat")->GetComponent<engine::SpriteRenderer>();
+        EXPECT_EQ(cat->order, 7);
+        EXPECT_NEAR(cat->color.r, 0.2f, 0.01f);
+        KickStarter::runtimeInventory()->Add(1);
+        EXPECT_EQ(TestStep::log, Log{"rings"});
+    }
+}
+
+TEST_F(SubSceneTest, ASoundThatStartsByItselfHasThePlayersVolume)
+{
+    WriteSound(folder.path / "game/Rain.wav", std::vector<float>(8000, 0.5f), 8000);
+    WriteScene("Second", R"({"name": "Rain", "components": [
+        {"type": "AudioSource", "clip": "Rain", "loop": true, "playOnStart": true}, {"type": "Sound"}]})");
+    for (const float volume : {0.0f, 0.5f})
+    {
+        StartProgram(false);
+        Options::SetSFXVolume(volume);
+        Begin({Adding()});
+        Run(0.05);
+        const auto* rain = engine::scenes.FindObject("Rain")->GetComponent<engine::AudioSource>();
+        EXPECT_TRUE(rain->IsPlaying());
+        EXPECT_EQ(rain->volume, volume);
+    }
+}
+
+TEST_F(SubSceneTest, OneThatTheGamesStartListAddsStartsOnce)
+{
+    for (const bool isAsync : {false, true})
+    {
+        StartProgram(isAsync);
+        settings->actionListOnStart = &engine::resources.Create<ActionListAsset>();
+        settings->actionListOnStart->actions = {Adding()};
+        KickStarter::RestartGame(false, "Third");
+        Run(0.3);
+        EXPECT_EQ(TestStep::log, Log{"starts"}) << isAsync;
     }
 }
 

@@ -59,14 +59,15 @@ protected:
         OpenScene("Empty");
     }
 
-    /// With more objects than the usual ones, as designer data.
-    void WriteScene(const std::string& name, const std::string& moreObjects = {}) const
+    /// With more objects than the usual ones, and with fields of its `SceneSettings`, as designer data.
+    void WriteScene(const std::string& name, const std::string& moreObjects = {}, const std::string& fields = {}) const
     {
         WriteFile("scenes/" + name + ".json", R"({"objects": [
             {"name": "GameEngine", "components": [
                 {"type": "KickStarter"}, {"type": "MultiSceneChecker"}, {"type": "MenuSystem"}, {"type": "Dialog"},
                 {"type": "PlayerInput"}, {"type": "PlayerInteraction"}, {"type": "PlayerMovement"},
-                {"type": "PlayerCursor"}, {"type": "PlayerQTE"}, {"type": "SceneSettings"},
+                {"type": "PlayerCursor"}, {"type": "PlayerQTE"}, {"type": "SceneSettings")" +
+                                                  (fields.empty() ? "" : ", " + fields) + R"(},
                 {"type": "NavigationManager"}, {"type": "ActionListManager"}, {"type": "LocalVariables"},
                 {"type": "MenuPreview"}, {"type": "EventManager"}]},
             {"name": "MainCamera", "tag": "MainCamera", "components": [{"type": "Camera"},
