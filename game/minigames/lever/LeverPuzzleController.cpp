@@ -22,6 +22,7 @@ using enum ListRule;
 const bool needsLists =
     NeedLists(&LeverPuzzleController::StaticType, {
                                                       {"_columns", Filled},
+                                                      {"_columns", NamesEvery, "LeverColumn"},
                                                       {"_columns._leverPlaces", NamesEvery, "LeverPlace"},
                                                       {"_leverConfig.StartLeverPositions", OneForEach, "_columns"},
                                                   });
