@@ -1,7 +1,7 @@
-#include "kernel/EngineVersionHandler.h"
 #include "scripting/ActionListStarter.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
+#include "kernel/EngineVersionHandler.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/SubScene.h"

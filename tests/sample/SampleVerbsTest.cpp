@@ -20,6 +20,19 @@ class SampleVerbsTest : public SampleGame
 {
 protected:
     static bool AreVerbsOn() { return PlayerMenus::GetMenuWithName("Verbs")->IsOn(); }
+
+    static const engine::Label* NameLabel()
+    {
+        const engine::SceneObject& canvas = PlayerMenus::GetMenuWithName("Hotspot name")->RuntimeCanvas()->Owner();
+        return canvas.GetComponentInChildren<engine::Label>();
+    }
+
+    void PointAt(const std::string& name)
+    {
+        const engine::Vector3 place = engine::scenes.FindObject(name)->transform.GetPosition();
+        engine::input.Report(engine::PointerMove{engine::Vector2(engine::Camera::GetMain()->WorldToScreen(place))});
+        Run(0.5);
+    }
 };
 
 TEST_F(SampleVerbsTest, GatherAroundTheFinger)
@@ -143,14 +156,10 @@ TEST_F(SampleVerbsTest, ALongNameStaysOnTheScreen)
 {
     StartPlaying();
     Options::SetLanguage(1);
-    const Hotspot& gull = *engine::scenes.FindObject("Gull")->GetComponent<Hotspot>();
-    engine::input.Report(engine::PointerMove{
-        engine::Vector2(engine::Camera::GetMain()->WorldToScreen(gull.GetTransform().GetPosition()))});
-    Run(0.5);
+    PointAt("Gull");
     ASSERT_EQ(GetText("Hotspot name"), "Hablar con la gaviota");
 
-    const engine::SceneObject& canvas = PlayerMenus::GetMenuWithName("Hotspot name")->RuntimeCanvas()->Owner();
-    const auto* label = canvas.GetComponentInChildren<engine::Label>();
+    const engine::Label* label = NameLabel();
     const float room = label->GetComponent<engine::RectTransform>()->GetSize().x; // which is kept on the screen
     EXPECT_LE(engine::TextLayout(label->text, label->style, label->style.wraps ? room : 0).GetSize().x, room);
 }
@@ -165,15 +174,12 @@ TEST_F(SampleVerbsTest, AThingsNameStandsAboveItsPictureAndItsUseIsTranslated)
     ASSERT_EQ(GetText("Hotspot name"), "Llave de casa");
 
     // The text stands on the lower edge of its rectangle.
-    const engine::SceneObject& canvas = PlayerMenus::GetMenuWithName("Hotspot name")->RuntimeCanvas()->Owner();
-    const auto* label = canvas.GetComponentInChildren<engine::Label>();
+    const engine::Label* label = NameLabel();
     const float top = 720 - 48; // of the key
     EXPECT_GT(label->GetComponent<engine::RectTransform>()->GetWorldCorners()[0].y, top);
 
     Tap(160, 64);
-    const engine::Vector3 gull = engine::scenes.FindObject("Gull")->transform.GetPosition();
-    engine::input.Report(engine::PointerMove{engine::Vector2(engine::Camera::GetMain()->WorldToScreen(gull))});
-    Run(0.5);
+    PointAt("Gull");
     EXPECT_EQ(GetText("Hotspot name"), "Usar llave de casa con la gaviota");
 }
 
