@@ -89,7 +89,6 @@ void Char::_Awake()
     FindAudio();
     FindBodies();
     WarnOfThinCollider(*this, CanPhysicallyRotate());
-    displayLineID = lineID;
     if (retroPathfinding && _characterController)
         VelDebug::LogWarning("Retro-mode pathfinding will be disabled if a Character Controller is present.", this);
 

@@ -12,6 +12,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Transform.h"
 #include "scripting/LerpUtils.h"
+#include "speech/DesignedText.h"
 #include "speech/ITranslatable.h"
 #include "speech/Vel_TextType.h"
 #include <limits>
@@ -403,7 +404,10 @@ public:
     using engine::Component::GetName;
     /// As the player reads it; 0 for the language that the game was written in.
     std::string GetName(int languageNumber) const;
+    /// Without a line ID, only the designed name is translated.
     void SetName(const std::string& newName, int newLineID);
+    /// Of the translations of the name that is shown.
+    int DisplayLineID() const { return displayLineID.value_or(lineID); }
     std::string GetTranslatableString(int /*index*/) const override { return speechLabel; }
     int GetTranslationID(int /*index*/) const override { return lineID; }
     Vel_TextType GetTranslationType(int /*index*/) const { return Vel_TextType::Character; }
@@ -571,7 +575,8 @@ protected:
 
     // --- CharName.cpp ---
 
-    int displayLineID = -1;
+    DesignedText designedName;
+    std::optional<int> displayLineID; ///< of the translations of a name that has replaced the designed one
     engine::Ref<Sound> speechSound;
 
     // --- CharHands.cpp ---

@@ -21,10 +21,8 @@ std::string Char::GetName(int languageNumber) const
 {
     if (speechLabel.empty()) return GetName();
 
-    // Who has never been active has no ID to display yet.
-    const int id = displayLineID >= 0 ? displayLineID : lineID;
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    return languages->GetTranslation(speechLabel, id, languageNumber, GetTranslationType(0));
+    return languages->GetTranslation(speechLabel, DisplayLineID(), languageNumber, GetTranslationType(0));
 }
 
 void Char::SetName(const std::string& newName, int newLineID)
@@ -34,8 +32,8 @@ void Char::SetName(const std::string& newName, int newLineID)
         VelDebug::Log("Character " + GetName(0) + " cannot have a blank name.", this);
         return;
     }
+    displayLineID = designedName.FindLineID(GetName(0), DisplayLineID(), newName, newLineID);
     speechLabel = newName;
-    displayLineID = newLineID >= 0 ? newLineID : lineID;
 }
 
 // --- Where its subtitles are ---

@@ -75,7 +75,7 @@ void NPC::SaveShared(CharData& data)
     data.runSound = AssetLoader::GetAssetInstanceID(runSound);
     data.portraitGraphic = AssetLoader::GetAssetInstanceID(portraitIcon ? portraitIcon->texture.Get() : nullptr);
     data.speechLabel = GetName(0);
-    data.displayLineID = displayLineID;
+    data.displayLineID = DisplayLineID();
 
     SaveSprite(data);
     SavePath(data);

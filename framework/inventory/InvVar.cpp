@@ -58,7 +58,7 @@ std::string InvVar::GetDisplayValue(int language, int itemCount) const
     switch (type)
     {
     case VariableType::Integer: return std::to_string(val * itemCount);
-    case VariableType::Float: return engine::ToText(floatVal * static_cast<float>(itemCount));
+    case VariableType::Float: return ShowFloat(floatVal * static_cast<float>(itemCount));
     case VariableType::String:
         return RuntimeLanguages::Translate(textVal, textValLineID, language, Vel_TextType::InventoryProperty);
     default: return GetValue(language);

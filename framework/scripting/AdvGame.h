@@ -47,6 +47,9 @@ public:
     static std::string ConvertTokens(const std::string& text, int languageNumber,
                                      const LocalVariables* localVariables = nullptr,
                                      const ActionParameters& parameters = {});
+    /// The same for a formula, which needs numbers as they are rather than as they are shown.
+    static std::string ConvertFormulaTokens(const std::string& formula, int languageNumber,
+                                            const LocalVariables* localVariables, const ActionParameters& parameters);
     /// Only "[param:0]", "[paramval:0]" and "[paramlabel:0]".
     static std::string ConvertParameterTokens(const std::string& text, const ActionParameters& parameters,
                                               int languageNumber);

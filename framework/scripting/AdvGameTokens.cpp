@@ -27,7 +27,8 @@ using Replacement = std::optional<std::string>;
 class Expansion
 {
 public:
-    Expansion(const std::string& text, int languageNumber) : original(text), text(text), languageNumber(languageNumber)
+    Expansion(const std::string& text, int languageNumber, bool isFormula = false)
+        : original(text), text(text), languageNumber(languageNumber), isFormula(isFormula)
     {
     }
 
@@ -101,7 +102,7 @@ public:
                 [&](const ActionParameter& parameter)
                 {
                     const GVar* variable = parameter.GetVariable();
-                    return variable ? variable->GetValue(languageNumber) : parameter.GetValueAsString();
+                    return variable ? GetValue(*variable) : parameter.GetValueAsString();
                 });
         replace("[paramlabel:", [](const ActionParameter& parameter) { return parameter.GetLabel(); });
     }
@@ -160,13 +161,17 @@ private:
     const std::string& original;
     std::string text;
     int languageNumber;
+    bool isFormula;
     bool hasChanged = false;
     bool isTooLong = false;
 
-    Replacement Show(const GVar* variable) const
+    std::string GetValue(const GVar& variable) const
     {
-        return variable ? Replacement(variable->GetValue(languageNumber)) : std::nullopt;
+        const bool isExact = isFormula && variable.type == VariableType::Float;
+        return isExact ? engine::ToText(variable.floatVal) : variable.GetValue(languageNumber);
     }
+
+    Replacement Show(const GVar* variable) const { return variable ? Replacement(GetValue(*variable)) : std::nullopt; }
 
     /// The text may be shown anew in every frame.
     void WarnOnce() const
@@ -176,6 +181,23 @@ private:
             VelDebug::LogWarning("The tokens of the text '" + original + "' stand for texts that contain them again.");
     }
 };
+
+std::string ReplaceAllTokens(Expansion expansion, const LocalVariables* localVariables,
+                             const ActionParameters& parameters)
+{
+    if (!engine::Contains(expansion.GetText(), "[")) return expansion.GetText();
+
+    const RuntimeVariables* runtimeVariables = KickStarter::runtimeVariables();
+    expansion.ReplaceEventTokens(runtimeVariables->TextEventTokenKeys());
+    expansion.Repeat(
+        [&]
+        {
+            expansion.ReplaceLine();
+            expansion.ReplaceParameters(parameters);
+            expansion.ReplaceVariables(localVariables);
+        });
+    return runtimeVariables ? runtimeVariables->ConvertCustomTokens(expansion.GetText()) : expansion.GetText();
+}
 
 } // namespace
 
@@ -187,19 +209,13 @@ std::string AdvGame::ConvertTokens(const std::string& text)
 std::string AdvGame::ConvertTokens(const std::string& text, int languageNumber, const LocalVariables* localVariables,
                                    const ActionParameters& parameters)
 {
-    if (!engine::Contains(text, "[")) return text;
+    return ReplaceAllTokens(Expansion(text, languageNumber), localVariables, parameters);
+}
 
-    const RuntimeVariables* runtimeVariables = KickStarter::runtimeVariables();
-    Expansion expansion(text, languageNumber);
-    expansion.ReplaceEventTokens(runtimeVariables->TextEventTokenKeys());
-    expansion.Repeat(
-        [&]
-        {
-            expansion.ReplaceLine();
-            expansion.ReplaceParameters(parameters);
-            expansion.ReplaceVariables(localVariables);
-        });
-    return runtimeVariables ? runtimeVariables->ConvertCustomTokens(expansion.GetText()) : expansion.GetText();
+std::string AdvGame::ConvertFormulaTokens(const std::string& formula, int languageNumber,
+                                          const LocalVariables* localVariables, const ActionParameters& parameters)
+{
+    return ReplaceAllTokens(Expansion(formula, languageNumber, true), localVariables, parameters);
 }
 
 std::string AdvGame::ConvertParameterTokens(const std::string& text, const ActionParameters& parameters,

@@ -13,13 +13,16 @@
 #include "scripting/RuntimeVariables.h"
 #include "scripting/VariablesManager.h"
 #include "speech/RuntimeLanguages.h"
+#include <charconv>
+#include <cmath>
+#include <limits>
 
 REGISTER_TYPE(Vel::GVar)
 
 namespace Vel
 {
 
-GVar::GVar(const GVar& assetVar) : engine::Object(), ITranslatable()
+GVar::GVar(const GVar& assetVar) : engine::Object(), ITranslatable(), designedText(assetVar.designedText)
 {
     engine::Copy().Fields(&assetVar, this, StaticType());
     UpdateObjectName();
@@ -70,19 +73,24 @@ void GVar::SetFloatValue(float value)
 
 void GVar::SetTextValue(const std::string& value)
 {
-    if (textVal == value) return;
-
-    textVal = value;
-    AnnounceChange();
+    SetStringValue(value, -1);
 }
 
 void GVar::SetStringValue(const std::string& value, int newLineID)
 {
-    SetTextValue(value);
-    if (newLineID < 0 || type != VariableType::String) return;
+    const bool hasChanged = textVal != value;
+    if (hasChanged || newLineID >= 0) ReplaceText(value, newLineID);
+    if (hasChanged) AnnounceChange();
+}
 
-    textValLineID = newLineID;
-    CreateRuntimeTranslations();
+void GVar::ReplaceText(const std::string& value, int newLineID)
+{
+    if (type == VariableType::String)
+    {
+        textValLineID = designedText.FindLineID(textVal, textValLineID, value, newLineID);
+        CreateRuntimeTranslations();
+    }
+    textVal = value;
 }
 
 void GVar::SetVector3Value(const engine::Vector3& value)
@@ -179,9 +187,11 @@ void GVar::CopyFromVariable(GVar& oldVar, VariableLocation oldLocation)
     switch (type)
     {
     case VariableType::String:
-        textVal = oldVar.GetValue(Options::GetLanguage());
-        TakeTranslations(oldVar);
+    {
+        const bool hasLine = oldVar.type == VariableType::String && oldVar.canTranslate;
+        ReplaceText(oldVar.GetValue(Options::GetLanguage()), hasLine ? oldVar.textValLineID : -1);
         break;
+    }
     case VariableType::Float: SetFloatValue(ToNumber(oldVar)); break;
     case VariableType::Vector3: SetVector3Value(oldVar.vector3Val); break;
     case VariableType::SceneObject: SetSceneObjectValue(oldVar.sceneObjectVal); break;
@@ -211,7 +221,7 @@ std::string GVar::GetValue(int languageNumber) const
         const std::string* translation = FindTranslation(languageNumber);
         return translation ? *translation : textVal;
     }
-    case VariableType::Float: return engine::ToText(floatVal);
+    case VariableType::Float: return ShowFloat(floatVal);
     case VariableType::PopUp: return GetPopUpForIndex(val, languageNumber);
     case VariableType::Vector3:
         return "(" + engine::ToText(vector3Val.x) + ", " + engine::ToText(vector3Val.y) + ", " +
@@ -220,6 +230,28 @@ std::string GVar::GetValue(int languageNumber) const
     case VariableType::EngineObject: return objectVal ? objectVal->name : std::string();
     }
     return {};
+}
+
+namespace
+{
+
+float RoundToDigits(float value, int digits)
+{
+    char text[32];
+    const auto end = std::to_chars(std::begin(text), std::end(text), value, std::chars_format::general, digits).ptr;
+    std::from_chars(text, end, value);
+    return value;
+}
+
+} // namespace
+
+std::string GVar::ShowFloat(float value)
+{
+    // What has no more than seven digits may well be meant.
+    const float rounded = RoundToDigits(value, 6);
+    const float step = std::nextafter(std::abs(value), std::numeric_limits<float>::infinity()) - std::abs(value);
+    const bool isLeftOver = RoundToDigits(value, 7) != value && std::abs(rounded - value) <= 4 * step;
+    return engine::ToText(isLeftOver ? rounded : value);
 }
 
 std::string GVar::PopUpValue() const
@@ -316,7 +348,10 @@ const std::string* GVar::FindTranslation(int languageNumber) const
     if (languageNumber < 1) return nullptr;
 
     if (runtimeTranslations.empty()) CreateRuntimeTranslations();
-    return languageNumber <= std::ssize(runtimeTranslations) ? &runtimeTranslations[languageNumber - 1] : nullptr;
+    if (languageNumber > std::ssize(runtimeTranslations)) return nullptr;
+
+    const std::string& translation = runtimeTranslations[languageNumber - 1];
+    return translation.empty() ? nullptr : &translation;
 }
 
 void GVar::TakeTranslations(const GVar& other)

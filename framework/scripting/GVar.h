@@ -7,6 +7,7 @@
 #include "scripting/VarPreset.h"
 #include "scripting/VariableLocation.h"
 #include "scripting/VariableType.h"
+#include "speech/DesignedText.h"
 #include "speech/ITranslatable.h"
 #include "speech/Vel_TextType.h"
 #include <memory>
@@ -70,8 +71,9 @@ public:
     float FloatValue() const { return floatVal; }
     void SetFloatValue(float value);
     const std::string& TextValue() const { return textVal; }
+    /// Translated only as long as it is the designed one.
     void SetTextValue(const std::string& value);
-    /// The text with its translations; -1 keeps those that it has.
+    /// The text with its translations; -1 when there is no line of its own.
     void SetStringValue(const std::string& value, int newLineID = -1);
     engine::Vector3 Vector3Value() const { return vector3Val; }
     void SetVector3Value(const engine::Vector3& value);
@@ -82,6 +84,8 @@ public:
 
     /// As text that can be shown, whatever the type.
     std::string GetValue(int languageNumber = 0) const;
+    /// A fraction without what sums have left behind: 0.7 rather than 0.70000005.
+    static std::string ShowFloat(float value);
     /// The chosen label in the player's language.
     std::string PopUpValue() const;
     std::string GetPopUpForIndex(int index, int languageNumber = 0) const;
@@ -120,11 +124,13 @@ public:
 
 private:
     mutable std::vector<std::string> runtimeTranslations; ///< made when first needed
+    DesignedText designedText;
 
     void AnnounceChange();
+    void ReplaceText(const std::string& value, int newLineID);
     void UpdateObjectName();
     const PopUpLabelData* GetSharedLabels() const;
-    /// None when there is no translation into this language.
+    /// None when there is no translation into this language, or a blank one.
     const std::string* FindTranslation(int languageNumber) const;
     void TakeTranslations(const GVar& other);
 };

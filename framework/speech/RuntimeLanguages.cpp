@@ -166,7 +166,15 @@ std::string RuntimeLanguages::GetCurrentLanguageText(int lineID) const
 std::vector<std::string> RuntimeLanguages::GetTranslations(int lineID) const
 {
     const SpeechLine* line = lineID == -1 ? nullptr : FindLine(lineID);
-    return line ? line->translationText : std::vector<std::string>();
+    if (!line) return {};
+
+    std::vector<std::string> translations = line->translationText;
+    for (int language = 1; language <= std::ssize(translations); ++language)
+    {
+        std::string& translation = translations[language - 1];
+        if (translation.empty()) translation = GetFallback(*line, {}, language);
+    }
+    return translations;
 }
 
 const SpeechLine* RuntimeLanguages::GetSpeechLine(const std::string& originalText, int lineID, int language,

@@ -47,7 +47,8 @@ public:
     std::string GetTranslatableText(const ITranslatable& translatable, int index = 0) const;
     /// Empty where the line isn't translated.
     std::string GetCurrentLanguageText(int lineID) const;
-    /// One text for each language after the first; empty for -1 and for an unknown line.
+    /// One text for each language after the first, blank where it isn't translated; empty for -1 and for an unknown
+    /// line.
     std::vector<std::string> GetTranslations(int lineID) const;
     /// The line itself; none in the first language, and for a text of a type that isn't translated.
     const SpeechLine* GetSpeechLine(const std::string& originalText, int lineID, int language,

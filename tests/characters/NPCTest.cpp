@@ -170,6 +170,37 @@ TEST_F(NPCTest, ItIsAsItWasWhenItsSceneIsRemembered)
     EXPECT_EQ(recorder.SaveData(), record);
 }
 
+TEST_F(NPCTest, ANewNameHasNoTranslationButItsOwn)
+{
+    AddLine(5, "Stranger", {"Forastero"}, Vel_TextType::Character);
+    walker.speechLabel = "Stranger";
+    walker.lineID = 5;
+    auto& recorder = walker.Owner().AddComponent<RememberNPC>();
+    const std::string designed = recorder.SaveData();
+    for (int times = 0; times < 2; ++times)
+    {
+        walker.SetName("Bob", -1);
+        EXPECT_EQ(walker.GetName(1), "Bob");
+    }
+    const std::string renamed = recorder.SaveData();
+    recorder.LoadData(designed);
+    EXPECT_EQ(walker.GetName(1), "Forastero");
+    recorder.LoadData(renamed);
+    EXPECT_EQ(walker.GetName(1), "Bob");
+    walker.SetName("Stranger", -1);
+    EXPECT_EQ(walker.GetName(1), "Forastero");
+
+    // One who comes to life later has the name that it was given before.
+    engine::SceneObject& sleeper = AddObject("Sleeper");
+    sleeper.SetActive(false);
+    auto& other = sleeper.AddComponent<NPC>();
+    other.speechLabel = "Stranger";
+    other.lineID = 5;
+    other.SetName("Ann", -1);
+    sleeper.SetActive(true);
+    EXPECT_EQ(other.GetName(1), "Ann");
+}
+
 // --- Footsteps ---
 
 TEST_F(NPCTest, ItsStepsSoundAsTheGroundDoes)

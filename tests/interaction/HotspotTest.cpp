@@ -2,6 +2,7 @@
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "menus/PlayerMenus.h"
+#include "persistence/remember/RememberHotspot.h"
 
 using namespace Vel;
 
@@ -98,6 +99,28 @@ TEST_F(HotspotTest, LabelsNameWhatAClickWouldDo)
     EXPECT_EQ(door.GetNameBehind("Take", 0), "Take épée");
     EXPECT_EQ(door.invButtons[1]->GetFullLabel(&door, inventory.playerInvCollection->invInstances[0].get(), 0),
               "Use Item2 on épée");
+}
+
+TEST_F(HotspotTest, ANewNameHasNoTranslationButItsOwn)
+{
+    AddLine(5, "Door", {"Puerta"}, Vel_TextType::Hotspot);
+    AddLine(6, "Gate", {"Portal"}, Vel_TextType::Hotspot);
+    Hotspot& door = AddHotspot("Door");
+    door.lineID = 5;
+    auto& recorder = door.Owner().AddComponent<RememberHotspot>();
+    EXPECT_EQ(door.GetName(1), "Puerta");
+    door.SetName("Gate", 6);
+    EXPECT_EQ(door.GetName(1), "Portal");
+    for (int times = 0; times < 2; ++times)
+    {
+        door.SetName("Bob's", -1);
+        EXPECT_EQ(door.GetName(1), "Bob's");
+    }
+    const std::string record = recorder.SaveData();
+    door.SetName("Door", -1);
+    EXPECT_EQ(door.GetName(1), "Puerta");
+    recorder.LoadData(record);
+    EXPECT_EQ(door.GetName(1), "Bob's");
 }
 
 TEST_F(HotspotTest, OlderDataBecomesAnInteractionOfItsOwn)

@@ -1,4 +1,6 @@
 #include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
+#include "scripting/AdvGame.h"
 #include "scripting/Records.h"
 #include "tests/scripting/VariablesTest.h"
 
@@ -92,6 +94,65 @@ TEST_F(GVarTest, ShowsItsTextsInThePlayersLanguage)
 
     popUp->popUpID = 9;
     EXPECT_EQ(popUp->GetNumPopUpValues(), 0);
+}
+
+TEST_F(GVarTest, ANewTextHasNoTranslationButItsOwn)
+{
+    AddLine(5, "Stranger", {"Forastero", ""}, Vel_TextType::Variable);
+    AddLine(6, "Friend", {"Amigo", ""}, Vel_TextType::Variable);
+    const auto name = Variable(0, VariableType::String);
+    name->textVal = "Stranger";
+    name->textValLineID = 5;
+    EXPECT_EQ(name->GetValue(1), "Forastero");
+    EXPECT_EQ(name->GetValue(2), "Stranger") << "a blank translation is none";
+
+    for (int times = 0; times < 2; ++times)
+    {
+        name->SetStringValue("Bob", -1);
+        EXPECT_EQ(name->GetValue(1), "Bob");
+    }
+    name->SetStringValue("Friend", 6);
+    EXPECT_EQ(name->GetValue(1), "Amigo");
+    name->SetTextValue("Friend");
+    EXPECT_EQ(name->GetValue(1), "Amigo");
+
+    // It becomes the designed one again.
+    PresetValue preset;
+    preset.textVal = "Stranger";
+    name->AssignPreset(preset);
+    EXPECT_EQ(name->GetValue(1), "Forastero");
+
+    const auto friendly = Variable(1, VariableType::String);
+    friendly->SetStringValue("Friend", 6);
+    name->CopyFromVariable(*friendly, VariableLocation::Local);
+    EXPECT_EQ(name->GetValue(1), "Amigo");
+    const auto number = Variable(2, VariableType::Integer);
+    name->CopyFromVariable(*number, VariableLocation::Local);
+    EXPECT_EQ(name->GetValue(1), "0");
+}
+
+TEST_F(GVarTest, ShowsNumbersWithoutWhatSumsLeaveBehind)
+{
+    const auto fraction = Variable(3, VariableType::Float);
+    for (const auto& [value, shown] : std::initializer_list<std::pair<float, const char*>>{{0.70000005f, "0.7"},
+                                                                                           {-10.000002f, "-10"},
+                                                                                           {65432.17f, "65432.17"},
+                                                                                           {65432.21f, "65432.21"},
+                                                                                           {999999.5f, "999999.5"},
+                                                                                           {0.00001f, "0.00001"},
+                                                                                           {1234.5678f, "1234.5677"},
+                                                                                           {16777216, "16777216"},
+                                                                                           {0, "0"}})
+    {
+        fraction->floatVal = value;
+        EXPECT_EQ(fraction->GetValue(), shown);
+    }
+
+    fraction->floatVal = 0.70000005f;
+    const GVars& globals = UseGlobals({fraction});
+    EXPECT_EQ(AdvGame::ConvertTokens("[var:3]"), "0.7");
+    EXPECT_EQ(AdvGame::ConvertFormulaTokens("[var:3] * 2", 0, nullptr, {}), "0.70000005 * 2");
+    EXPECT_EQ(SaveSystem::CreateVariablesData(globals, false, VariableLocation::Global), "3:0.70000005");
 }
 
 TEST_F(GVarTest, NewIDsAreFreeInAnyOrder)

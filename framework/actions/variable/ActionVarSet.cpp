@@ -46,7 +46,7 @@ void ActionVarSet::AssignValues(const ActionParameters& parameters)
     runtimeStringValue =
         AdvGame::ConvertParameterTokens(AssignString(parameters, setParameterID, stringValue), parameters, language);
     FindVariable(parameters, isAssetFile);
-    runtimeFormula = AdvGame::ConvertTokens(formula, language, localVariables, parameters);
+    runtimeFormula = AdvGame::ConvertFormulaTokens(formula, language, localVariables, parameters);
 }
 
 float ActionVarSet::Run()

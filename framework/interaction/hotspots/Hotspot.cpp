@@ -45,7 +45,6 @@ void Hotspot::OnCreated()
     collider = GetComponent<engine::Collider>();
     if (!highlight) highlight = GetComponent<Highlight>();
     FindFirstInteractionIndex();
-    displayLineID = lineID;
 
     const SettingsManager* settings = KickStarter::settingsManager();
     if (!settings->hotspotIconGraphic) return;

@@ -5,8 +5,10 @@
 #include "interaction/hotspots/HotspotInteractionType.h"
 #include "interaction/hotspots/InteractionSource.h"
 #include "scripting/LerpUtils.h"
+#include "speech/DesignedText.h"
 #include "speech/ITranslatable.h"
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -188,10 +190,10 @@ public:
     std::string GetName(int languageNumber) const;
     /// As the rest of a sentence, unless there is nothing before it.
     std::string GetNameBehind(const std::string& prefix, int languageNumber) const;
-    /// Without a line ID, the translations are those of the old name.
+    /// Without a line ID, only the designed name is translated.
     void SetName(const std::string& newName, int newLineID);
     /// Of the translations of the name that is shown.
-    int DisplayLineID() const { return displayLineID; }
+    int DisplayLineID() const { return displayLineID.value_or(lineID); }
     void UpdateLabel(int languageNumber) const;
     /// With what a click would do; -1 for the chosen verb.
     std::string GetFullLabel(int languageNumber, int cursorID = -1);
@@ -235,8 +237,9 @@ private:
     int orderCount = 0;
     bool tooFarAway = false;
 
-    int displayLineID = -1;          ///< of the translations of the name that is shown
-    mutable std::string cachedLabel; ///< the name in the player's language
+    DesignedText designedName;
+    std::optional<int> displayLineID; ///< of the translations of a name that has replaced the designed one
+    mutable std::string cachedLabel;  ///< the name in the player's language
     std::shared_ptr<MatchingInvInteractionData> matchingInvInteractionData;
 
     std::shared_ptr<CursorIcon> mainIcon;

@@ -26,7 +26,7 @@ std::string Hotspot::GetName(int languageNumber) const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
     if (languageNumber != Options::GetLanguage())
-        return languages->GetTranslation(ToString(), displayLineID, languageNumber, Vel_TextType::Hotspot);
+        return languages->GetTranslation(ToString(), DisplayLineID(), languageNumber, Vel_TextType::Hotspot);
 
     if (cachedLabel.empty()) UpdateLabel(languageNumber);
     return cachedLabel;
@@ -35,13 +35,13 @@ std::string Hotspot::GetName(int languageNumber) const
 void Hotspot::UpdateLabel(int languageNumber) const
 {
     const RuntimeLanguages* languages = KickStarter::runtimeLanguages();
-    cachedLabel = languages->GetTranslation(ToString(), displayLineID, languageNumber, Vel_TextType::Hotspot);
+    cachedLabel = languages->GetTranslation(ToString(), DisplayLineID(), languageNumber, Vel_TextType::Hotspot);
 }
 
 void Hotspot::SetName(const std::string& newName, int newLineID)
 {
+    displayLineID = designedName.FindLineID(ToString(), DisplayLineID(), newName, newLineID);
     hotspotName = newName;
-    displayLineID = newLineID >= 0 ? newLineID : lineID;
     UpdateLabel(Options::GetLanguage());
 }
 
