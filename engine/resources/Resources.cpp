@@ -46,11 +46,15 @@ std::string InFolder(const std::filesystem::path& file)
     return file.lexically_relative(resources.GetFolder()).generic_string();
 }
 
+bool IsWholeName(std::string_view whole, std::string_view name)
+{
+    return whole == (name.starts_with('/') ? name.substr(1) : name);
+}
+
 /// Whether the name is the whole one, or its last part after a folder.
 bool EndsWithName(std::string_view whole, std::string_view name)
 {
-    if (!whole.ends_with(name)) return false;
-    return whole.size() == name.size() || whole[whole.size() - name.size() - 1] == '/';
+    return IsWholeName(whole, name) || whole.ends_with("/" + std::string(name));
 }
 
 bool IsInFolder(std::string_view name, std::string_view subfolder)
@@ -149,13 +153,27 @@ Asset* Resources::Load(std::string_view name, const Type& type)
 
         const auto isRival = [&](const File* other) { return other != file && FindImportRule(other->extension, type); };
         const auto rival = std::ranges::find_if(matches, isRival);
-        const bool isUnclear = rival != matches.end() && FindImportRule(file->extension, type) && file->name != name;
+        const bool isUnclear =
+            rival != matches.end() && FindImportRule(file->extension, type) && !IsWholeName(file->name, name);
         if (isUnclear && file->loaded.size() > known)
             LogWarning("'" + std::string(name) + "' may be '" + InFolder(file->path) + "' or '" +
                        InFolder((*rival)->path) + "', and the first is taken: name its folder, too");
         return asset;
     }
     return nullptr;
+}
+
+std::string Resources::GetUniqueName(const Asset& asset) const
+{
+    const auto named = byName.find(asset.name);
+    if (named == byName.end() || named->second.size() == 1) return asset.name;
+
+    const auto isAsset = [&](const Ref<Asset>& loaded) { return loaded == &asset; };
+    for (const File* file : named->second)
+    {
+        if (std::ranges::any_of(file->loaded, isAsset)) return "/" + file->name;
+    }
+    return asset.name;
 }
 
 std::string Resources::WhyMissing(std::string_view name, const Type& type)

@@ -12,7 +12,8 @@ namespace engine
 {
 
 /// Everything in the game's folder that can be found by name and type.
-/// A name is the file's name without its extension; folders before it ("Textures/door") narrow the search down.
+/// A name is the file's name without its extension; folders before it ("Textures/door") narrow the search down, and a
+/// "/" before all of them ("/assets/Textures/door") leaves no other file.
 class Resources
 {
 public:
@@ -39,6 +40,9 @@ public:
         return static_cast<T*>(Load(name, T::StaticType()));
     }
     Asset* Load(std::string_view name, const Type& type);
+
+    /// The name by which only this asset is found: with all its folders where other files have the same one.
+    std::string GetUniqueName(const Asset& asset) const;
 
     /// For the log, after that has found none; empty when it has told already that the file can't be read.
     std::string WhyMissing(std::string_view name, const Type& type);

@@ -46,10 +46,12 @@ std::vector<ConstantID*> Existing(const Registry<ConstantID>& ids)
     return existing;
 }
 
-/// The first one with the number that fulfils the condition.
+/// The first one with the number that fulfils the condition. 0 is no number.
 template <class Condition>
 ConstantID* First(const Registry<ConstantID>& ids, int value, Condition&& condition)
 {
+    if (value == 0) return nullptr;
+
     for (ConstantID* id : ids)
     {
         if (id->constantID == value && condition(*id)) return id;

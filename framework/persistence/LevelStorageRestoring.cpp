@@ -292,15 +292,16 @@ engine::Routine LevelStorage::LoadSceneData(SingleLevelData levelData, engine::R
 
     if (SceneSettings* settings = subScene ? subScene->SceneSettings() : KickStarter::sceneSettings())
         RestoreSettings(levelData, *settings, scene);
+    const std::vector<int> newObjects = FindNewObjects(levelData, scene);
+    RestoreSceneItems(levelData.allSceneItemSpawnData, newObjects, *scene);
+    const std::vector<PlacedObject> placed = RestoreTransforms(levelData.allTransformData, newObjects, *scene);
+    KickStarter::stateHandler()->IgnoreNavMeshCollisions();
+    // They may refer to objects that have only come back now.
     if (LocalVariables* variables = subScene ? subScene->LocalVariables() : KickStarter::localVariables())
     {
         variables->localVars =
             SaveSystem::UnloadVariablesData(levelData.localVariablesData, true, variables->localVars, false);
     }
-    const std::vector<int> newObjects = FindNewObjects(levelData, scene);
-    RestoreSceneItems(levelData.allSceneItemSpawnData, newObjects, *scene);
-    const std::vector<PlacedObject> placed = RestoreTransforms(levelData.allTransformData, newObjects, *scene);
-    KickStarter::stateHandler()->IgnoreNavMeshCollisions();
 
     std::vector<Remember*> remembers = ConstantID::GetComponents<Remember>(scene);
     std::erase_if(remembers,

@@ -1,5 +1,5 @@
 #include "engine/core/Text.h"
-#include "engine/resources/Resources.h"
+#include "engine/resources/Asset.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"
 #include "persistence/ConstantID.h"
@@ -50,7 +50,7 @@ std::string ValueText(const GVar& variable, VariableLocation location)
     case VariableType::Vector3: return AdvGame::VectorToText(variable.vector3Val);
     case VariableType::SceneObject: return SceneObjectText(variable, location);
     case VariableType::EngineObject:
-        return variable.objectVal ? AdvGame::PrepareStringForSaving(variable.textVal) : std::string();
+        return AdvGame::PrepareStringForSaving(AssetLoader::GetSavedName(variable.objectVal));
     default: return std::to_string(variable.val);
     }
 }
@@ -103,7 +103,8 @@ void TakeSceneObject(GVar& variable, const std::string& text)
 void TakeAsset(GVar& variable, const std::string& name)
 {
     if (name.empty()) return variable.SetEngineObjectValue(nullptr);
-    if (auto* asset = engine::resources.Load<engine::Asset>(name)) return variable.SetEngineObjectValue(asset);
+    if (auto* asset = AssetLoader::FindAsset(variable.objectVal.Get(), name))
+        return variable.SetEngineObjectValue(asset);
 
     VelDebug::LogWarning("Could not find the object '" + name + "' for the variable '" + variable.label +
                          "'. Is it placed in a resources folder?");

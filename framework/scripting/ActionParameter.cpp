@@ -2,7 +2,7 @@
 #include "characters/Char.h"
 #include "engine/core/Text.h"
 #include "engine/reflect/Register.h"
-#include "engine/resources/Resources.h"
+#include "engine/resources/Asset.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "inventory/Document.h"
 #include "inventory/InvItem.h"
@@ -14,6 +14,7 @@
 #include "persistence/Options.h"
 #include "persistence/Serializer.h"
 #include "scripting/AdvGame.h"
+#include "scripting/AssetLoader.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
 #include "scripting/LocalVariables.h"
@@ -239,8 +240,8 @@ std::string ActionParameter::GetSaveData() const
         // Scripts in assets name an object by its number alone.
         return !sceneObject && intValue > 0 ? std::to_string(intValue) : GetValueAsString();
     case ParameterType::String:
-    case ParameterType::EngineObject:
     case ParameterType::Vector3: return AdvGame::PrepareStringForSaving(GetValueAsString());
+    case ParameterType::EngineObject: return AdvGame::PrepareStringForSaving(AssetLoader::GetSavedName(objectValue));
     case ParameterType::PopUp: return std::to_string(intValue);
     default: return GetValueAsString();
     }
@@ -263,8 +264,7 @@ void ActionParameter::LoadData(const std::string& data)
     case ParameterType::Float: floatValue = engine::ParseFloat(data).value_or(0); return;
     case ParameterType::EngineObject:
         if (data.empty()) objectValue = nullptr;
-        else if (auto* found = engine::resources.Load<engine::Asset>(AdvGame::PrepareStringForLoading(data)))
-            objectValue = found;
+        else objectValue = AssetLoader::RetrieveAsset(objectValue.Get(), AdvGame::PrepareStringForLoading(data));
         return;
     case ParameterType::Vector3:
         if (!data.empty()) vector3Value = AdvGame::ParseVector(AdvGame::PrepareStringForLoading(data));

@@ -119,7 +119,7 @@ std::string ActiveList::GetSaveData(const SubScene* subScene) const
     std::string list;
     if (actionListAsset)
     {
-        list = AdvGame::PrepareStringForSaving(actionListAsset->name);
+        list = AdvGame::PrepareStringForSaving(AssetLoader::GetSavedName(actionListAsset));
     }
     else if (actionList)
     {

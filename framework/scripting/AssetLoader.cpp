@@ -48,7 +48,14 @@ std::string GetFolder(const engine::Type& type)
 
 std::string AssetLoader::GetAssetInstanceID(const engine::Asset* asset)
 {
-    return asset ? WithoutCopyMark(asset->GetType().GetName() + asset->name) : std::string();
+    if (!asset) return {};
+    return WithoutCopyMark(asset->GetType().GetName() + engine::resources.GetUniqueName(*asset));
+}
+
+std::string AssetLoader::GetSavedName(const engine::Asset* asset)
+{
+    if (!asset) return {};
+    return engine::resources.GetUniqueName(*asset) == asset->name ? asset->name : GetAssetInstanceID(asset);
 }
 
 std::vector<engine::SceneObject*> AssetLoader::GetSaveableTemplates()
@@ -62,13 +69,20 @@ void AssetLoader::UnloadAssets()
     if (KickStarter::settingsManager()->autoCallUnloadUnusedAssets) engine::Texture::LetGoUnused();
 }
 
-engine::Asset* AssetLoader::FindAsset(const std::string& id, const engine::Type& type)
+engine::Asset* AssetLoader::FindAsset(engine::Asset* currentAsset, const std::string& id, const engine::Type& type)
 {
     const std::string wanted = WithoutCopyMark(id);
     if (wanted.empty()) return nullptr;
 
-    const auto load = [&](const std::string& name, const engine::Type& exactType)
+    const auto load = [&](std::string name, const engine::Type& exactType)
     {
+        if (name.starts_with('/'))
+        {
+            if (engine::Asset* asset = engine::resources.Load(name, exactType)) return asset;
+            name.erase(0, name.rfind('/') + 1); // a new version of the game may keep it elsewhere
+        }
+        if (currentAsset && currentAsset->name == name && currentAsset->GetType().IsA(exactType)) return currentAsset;
+
         engine::Asset* asset = engine::resources.Load(GetFolder(type) + name, exactType);
         return asset ? asset : engine::resources.Load(name, exactType);
     };

@@ -12,20 +12,29 @@ class SceneObject;
 namespace Vel
 {
 
-/// Assets as saves know them: by the name of their class followed by their own.
+/// Assets as saves know them: by the name of their class followed by their own, which has its folders with it where
+/// several files share it.
 class AssetLoader
 {
 public:
     /// Empty for none.
     static std::string GetAssetInstanceID(const engine::Asset* asset);
+    /// The name alone, for what is saved so; the whole ID where several files share it.
+    static std::string GetSavedName(const engine::Asset* asset);
 
     /// The asset with this ID, or with this name alone; the current one when the ID is empty or leads nowhere.
-    /// What lies in the folder "SaveableData" goes first.
     template <class T>
     static T* RetrieveAsset(T* currentAsset, const std::string& newAssetID)
     {
-        auto* found = static_cast<T*>(FindAsset(newAssetID, T::StaticType()));
+        T* found = FindAsset(currentAsset, newAssetID);
         return found ? found : currentAsset;
+    }
+    /// The same, but none when the ID is empty or leads nowhere. A name that several have means the current one if that
+    /// is among them, and then what lies in the folder "SaveableData".
+    template <class T>
+    static T* FindAsset(T* currentAsset, const std::string& id)
+    {
+        return static_cast<T*>(FindAsset(currentAsset, id, T::StaticType()));
     }
 
     /// The templates that saves may refer to: those in "SaveableData/Templates", or all when there are none.
@@ -35,7 +44,7 @@ public:
     static void UnloadAssets();
 
 private:
-    static engine::Asset* FindAsset(const std::string& id, const engine::Type& type);
+    static engine::Asset* FindAsset(engine::Asset* currentAsset, const std::string& id, const engine::Type& type);
 };
 
 } // namespace Vel

@@ -1,6 +1,7 @@
 #include "persistence/LevelStorage.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
@@ -16,8 +17,10 @@
 #include "persistence/remember/RememberName.h"
 #include "persistence/remember/RememberSceneItem.h"
 #include "persistence/remember/RememberTransform.h"
+#include "scripting/GVar.h"
 #include "scripting/LocalVariables.h"
 #include "tests/persistence/SceneVisits.h"
+#include <fstream>
 
 using namespace Vel;
 using engine::SceneObject;
@@ -135,6 +138,33 @@ TEST_F(LevelStorageTest, ObjectsThatAreGoneStayGoneAndOthersComeBack)
     EXPECT_EQ(FindByID(100)->transform.GetPosition(), engine::Vector3(3, 4, 0));
     ASSERT_TRUE(FindByID(secondID));
     EXPECT_EQ(FindByID(secondID)->name, "Bush");
+}
+
+TEST_F(LevelStorageTest, AVariableFindsAnObjectThatWasMadeAtRunTime)
+{
+    WriteFile("assets/Coin.json", R"({"type": "SpeechManager"})");
+    WriteScene("Second");
+    std::ifstream file(folder.path / "game/scenes/Second.json");
+    const std::string scene(std::istreambuf_iterator<char>(file), {});
+    WriteFile("scenes/Second.json", engine::ReplaceAll(scene, R"("LocalVariables")", R"("LocalVariables", "localVars": [
+        {"id": 1, "type": "SceneObject"}, {"id": 2, "type": "EngineObject", "objectVal": "Coin"}])"));
+    Begin();
+    GoTo("Second");
+    LocalVariables::GetVariable(1)->SetSceneObjectValue(&Spawn("Stone"));
+
+    LeaveAndReturn();
+    ASSERT_TRUE(FindByID(100));
+    EXPECT_EQ(LocalVariables::GetVariable(1)->SceneObjectValue(), FindByID(100));
+    EXPECT_EQ(LocalVariables::GetVariable(2)->GetValue(), "Coin") << "as designed";
+}
+
+TEST_F(LevelStorageTest, WhatHasNoNumberIsNotFoundByIt)
+{
+    Open(R"({"name": "Nameless", "components": [{"type": "Cutscene"}, {"type": "ConstantID"}]})");
+    LeaveAndReturn();
+    EXPECT_FALSE(KickStarter::sceneSettings()->cutsceneOnStart);
+    EXPECT_FALSE(KickStarter::sceneSettings()->cutsceneOnLoad);
+    EXPECT_FALSE(ConstantID::GetComponent(0, SceneChanger::CurrentScene(), true));
 }
 
 TEST_F(LevelStorageTest, AFrozenRecordRestoresNothing)

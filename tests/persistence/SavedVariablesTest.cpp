@@ -1,3 +1,4 @@
+#include "engine/graphics/Texture.h"
 #include "persistence/ConstantID.h"
 #include "persistence/SaveFile.h"
 #include "persistence/SaveSystem.h"
@@ -66,6 +67,55 @@ TEST_F(SavedVariablesTest, GlobalObjectsAreFoundByName)
     EXPECT_EQ(variables[0]->GetValue(), "Lamp: old");
     EXPECT_EQ(variables[1]->GetValue(), "Coin");
     EXPECT_EQ(SaveSystem::CreateVariablesData(variables, false, VariableLocation::Global), "0:Lamp*COLON* old|1:Coin");
+}
+
+TEST_F(SavedVariablesTest, AnAssetReadsBackAmongOthersOfItsName)
+{
+    WriteFile("assets/Coin.json", R"({"type": "SpeechManager"})");
+    WriteFile("assets/Coin.svg",
+              R"(<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"><rect width="1" height="1"/></svg>)");
+    engine::resources.Open(folder.path / "game");
+    KickStarter::SetVariablesManager(&engine::resources.Create<VariablesManager>());
+    for (engine::Asset* coin : std::vector<engine::Asset*>{engine::resources.Load<SpeechManager>("Coin"),
+                                                           engine::resources.Load<engine::Texture>("Coin")})
+    {
+        // As a designer has it in a scene, whose data name only the asset itself
+        const auto designed = Variable(1, VariableType::EngineObject);
+        designed->objectVal = coin;
+        const std::string data = SaveSystem::CreateVariablesData({designed}, false, VariableLocation::Local);
+
+        const auto loaded = Variable(1, VariableType::EngineObject);
+        SaveSystem::UnloadVariablesData(data, true, {loaded}, false);
+        EXPECT_EQ(loaded->objectVal, coin);
+        SaveSystem::UnloadVariablesData("1:Coin", true, {loaded}, false);
+        EXPECT_EQ(loaded->objectVal, coin) << "older saves have only the name";
+        SaveSystem::UnloadVariablesData("1:", true, {loaded}, false);
+        EXPECT_FALSE(loaded->objectVal);
+    }
+}
+
+TEST_F(SavedVariablesTest, ANewTextStaysWithoutTheOldTranslation)
+{
+    AddLine(5, "Stranger", {"Forastero"}, Vel_TextType::Variable);
+    const auto designed = [&]
+    {
+        const auto variable = Variable(0, VariableType::String);
+        variable->textVal = "Stranger";
+        variable->textValLineID = 5;
+        return variable;
+    };
+    const auto typed = designed();
+    typed->SetTextValue("Bob");
+    const auto loaded = designed();
+    SaveSystem::UnloadVariablesData(SaveSystem::CreateVariablesData({typed}, false, VariableLocation::Local), true,
+                                    {loaded}, false);
+    EXPECT_EQ(loaded->GetValue(1), "Bob");
+    loaded->SetTextValue("Stranger");
+    EXPECT_EQ(loaded->GetValue(1), "Forastero");
+
+    // Saved before the text had a line
+    SaveSystem::UnloadVariablesData("0:Stranger:-1", true, {loaded}, false);
+    EXPECT_EQ(loaded->GetValue(1), "Forastero");
 }
 
 TEST_F(SavedVariablesTest, ASaveCanBeLookedIntoWithoutLoadingIt)

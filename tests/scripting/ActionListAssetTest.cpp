@@ -192,3 +192,22 @@ TEST_F(ActionListAssetTest, GoesOnInASceneWithoutAListManager)
     EXPECT_EQ(TakeLog(), Log({"a", "b"}));
     EXPECT_FALSE(assets->IsListRunning(&survivor));
 }
+
+TEST_F(ActionListAssetTest, APausedRunIsSavedForItsOwnAssetAmongOthersOfItsName)
+{
+    for (const char* name : {"assets/ann/talk", "assets/bob/talk", "assets/walk"})
+        WriteFile(name + std::string(".json"), R"({"type": "ActionListAsset"})");
+    StartAgain();
+
+    for (const char* name : {"ann/talk", "bob/talk", "walk"})
+    {
+        ActiveList paused;
+        paused.actionListAsset = engine::resources.Load<ActionListAsset>(name);
+        paused.resumeIndices = {1};
+        ActiveList::LoadData(paused.GetSaveData(nullptr), nullptr);
+        ASSERT_FALSE(assets->ActiveLists().empty());
+        EXPECT_EQ(assets->ActiveLists().back()->actionListAsset, paused.actionListAsset) << name;
+    }
+    ActiveList::LoadData("walk:1:0:0:0::", nullptr);
+    EXPECT_EQ(assets->ActiveLists().back()->actionListAsset->name, "walk");
+}

@@ -1,3 +1,4 @@
+#include "engine/graphics/Texture.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/Variables.h"
 #include "scripting/GVar.h"
@@ -68,6 +69,25 @@ TEST_F(ActionParameterTest, SavesAndLoadsItsValue)
     damaged->SetValue(engine::Vector3{1, 2, 3});
     damaged->LoadData("1,2");
     EXPECT_EQ(damaged->vector3Value, engine::Vector3());
+}
+
+TEST_F(ActionParameterTest, AnAssetReadsBackAmongOthersOfItsName)
+{
+    WriteFile("assets/door.json", R"({"type": "ActionListAsset"})");
+    WriteFile("assets/door.svg",
+              R"(<svg xmlns="http://www.w3.org/2000/svg" width="1" height="1"><rect width="1" height="1"/></svg>)");
+    StartAgain();
+    for (engine::Asset* door : std::vector<engine::Asset*>{engine::resources.Load<ActionListAsset>("door"),
+                                                           engine::resources.Load<engine::Texture>("door")})
+    {
+        const auto parameter = Make(ParameterType::EngineObject);
+        parameter->SetValue(door);
+        const auto loaded = Make(ParameterType::EngineObject);
+        loaded->LoadData(parameter->GetSaveData());
+        EXPECT_EQ(loaded->objectValue, door);
+        parameter->LoadData("door");
+        EXPECT_EQ(parameter->objectValue, door);
+    }
 }
 
 TEST_F(ActionParameterTest, ALoadedObjectCountsBeforeTheDesignedOne)
