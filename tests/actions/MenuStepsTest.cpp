@@ -13,6 +13,9 @@
 #include "menus/elements/MenuButton.h"
 #include "menus/elements/MenuGraphic.h"
 #include "menus/elements/MenuJournal.h"
+#include "persistence/MainData.h"
+#include "persistence/Options.h"
+#include "scripting/AdvGame.h"
 #include "tests/menus/elements/ElementFixture.h"
 
 using namespace Vel;
@@ -149,6 +152,69 @@ TEST_F(MenuStepsTest, WritesOnAButton)
     fromObjective->selectedObjectiveLabelType = SelectedObjectiveLabelType::StateLabel;
     Do(*fromObjective, {parameter});
     EXPECT_EQ(read(), "Searching/8");
+}
+
+TEST_F(MenuStepsTest, TextsKeepWhatTheirTokensStoodFor)
+{
+    AddLine(3, "[param:0] wins [var:9] coins", {"[param:0] gana [var:9] monedas"}, Vel_TextType::MenuElement);
+    AddLine(4, "[param:0] has [var:9] coins", {"[param:0] tiene [var:9] monedas"}, Vel_TextType::JournalEntry);
+    AddLine(5, "Open", {"Abierto"}, Vel_TextType::MenuElement);
+    GVar& coins = AddVariable(9, VariableType::Integer);
+    const auto who = std::make_shared<ActionParameter>(0);
+    who->parameterType = ParameterType::String;
+    who->stringValue = "Ann";
+    KickStarter::options()->optionsData.language = 1;
+
+    auto& button = Get<MenuButton>("Button");
+    const auto read = [&](int language)
+    {
+        button.PreDisplay(0, language, false);
+        return AdvGame::ConvertTokens(button.GetLabel(0, language), language);
+    };
+    const auto write = ActionMenuSetInputBox::CreateNew_SetDirectly("Menu", "Button", "[param:0] wins [var:9] coins");
+    write->newLabelLineID = 3;
+    coins.SetIntegerValue(5);
+    Do(*write, {who});
+    EXPECT_EQ(read(1), "Ann gana 5 monedas");
+    coins.SetIntegerValue(6);
+    EXPECT_EQ(read(1), "Ann gana 6 monedas");
+    write->preProcessTokens = true;
+    Do(*write, {who});
+    coins.SetIntegerValue(7);
+    EXPECT_EQ(read(0), "Ann gana 6 monedas");
+
+    // What has no tokens follows the player's language, and what comes from a parameter has no line of the step's.
+    write->newLabel = "Open";
+    write->newLabelLineID = 5;
+    Do(*write, {who});
+    EXPECT_EQ(read(0) + read(1), "OpenAbierto");
+    write->newLabelParameterID = 0;
+    Do(*write, {who});
+    EXPECT_EQ(read(1), "Ann");
+
+    auto& journal = Get<MenuJournal>("Notes");
+    journal.RemoveAllPages();
+    const auto add = ActionMenuState::CreateNew_AddJournalPage("Menu", "Notes", "[param:0] has [var:9] coins", 4);
+    Do(*add, {who});
+    Do(*add, {who});
+    ASSERT_EQ(journal.pages.size(), 1u) << "it is there already";
+    who->stringValue = "Bob";
+    add->preprocessTextTokens = true;
+    Do(*add, {who});
+
+    MainData saved;
+    KickStarter::playerMenus()->SaveMainData(saved);
+    coins.SetIntegerValue(8);
+    journal.RemoveAllPages();
+    KickStarter::playerMenus()->LoadMainData(saved);
+    ASSERT_EQ(journal.pages.size(), 2u);
+    const auto readPage = [&](int page)
+    {
+        journal.showPage = page;
+        return AdvGame::ConvertTokens(journal.GetLabel(0, 1), 1);
+    };
+    EXPECT_EQ(readPage(1), "Ann tiene 8 monedas");
+    EXPECT_EQ(readPage(2), "Bob tiene 7 monedas");
 }
 
 TEST_F(MenuStepsTest, ClicksForThePlayer)

@@ -58,25 +58,29 @@ void ActionMenuSetInputBox::AssignValues(const ActionParameters& parameters)
 void ActionMenuSetInputBox::AssignText(const ActionParameters& parameters)
 {
     const int language = Options::GetLanguage();
-    runtimeNewLabel = AssignString(parameters, newLabelParameterID, newLabel);
-    runtimeLineID = newLabelLineID;
+    runtimeText = {AssignString(parameters, newLabelParameterID, newLabel), newLabelLineID};
 
     const InventoryManager& manager = *KickStarter::inventoryManager();
     if (const ActionParameter* parameter = GetParameterWithID(parameters, newLabelParameterID))
     {
-        if (parameter->parameterType == ParameterType::InventoryItem)
+        if (parameter->parameterType == ParameterType::String || parameter->parameterType == ParameterType::PopUp)
+        {
+            runtimeText.lineID = -1;
+        }
+        else if (parameter->parameterType == ParameterType::InventoryItem)
         {
             const InvItem* item = manager.GetItem(parameter->intValue);
-            runtimeLineID = item ? item->lineID : -1;
+            runtimeText.lineID = item ? item->lineID : -1;
         }
         else if (parameter->parameterType == ParameterType::Document)
         {
             const Document* document = manager.GetDocument(parameter->intValue);
-            runtimeLineID = document ? document->titleLineID : -1;
+            runtimeText.lineID = document ? document->titleLineID : -1;
         }
         else if (parameter->parameterType == ParameterType::Objective) AssignObjectiveText(parameter->intValue);
     }
-    runtimeNewLabel = AdvGame::ConvertParameterTokens(runtimeNewLabel, parameters, language);
+    runtimeText.ReplaceTokens([&](const std::string& text)
+                              { return AdvGame::ConvertParameterTokens(text, parameters, language); });
 }
 
 void ActionMenuSetInputBox::AssignObjectiveText(int objectiveID)
@@ -91,16 +95,16 @@ void ActionMenuSetInputBox::AssignObjectiveText(int objectiveID)
     const ObjectiveState* state = instance ? instance->CurrentState() : nullptr;
     const ObjectiveText found =
         ObjectiveText::Find(*objective, state, selectedObjectiveLabelType, Options::GetLanguage());
-    runtimeNewLabel = found.text;
-    runtimeLineID = found.lineID;
+    runtimeText = {found.text, found.lineID};
 }
 
 void ActionMenuSetInputBox::SetText(MenuElement& element) const
 {
     if (setMenuInputBoxSource == SetMenuInputBoxSource::EnteredHere)
     {
-        element.OverrideLabel(preProcessTokens ? AdvGame::ConvertTokens(runtimeNewLabel) : runtimeNewLabel,
-                              runtimeLineID);
+        ScriptedText text = runtimeText;
+        if (preProcessTokens) text.ReplaceTokens([](const std::string& part) { return AdvGame::ConvertTokens(part); });
+        element.OverrideLabel(text.text, text.lineID);
         return;
     }
     if (const GVar* variable = GlobalVariables::GetVariable(varID))

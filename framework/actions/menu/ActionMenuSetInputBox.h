@@ -1,4 +1,5 @@
 #pragma once
+#include "actions/menu/ScriptedText.h"
 #include "engine/core/Ref.h"
 #include "menus/elements/ObjectiveText.h"
 #include "scripting/Action.h"
@@ -66,8 +67,7 @@ public:
     int GetTranslationID(int /*index*/) const override { return newLabelLineID; }
 
 private:
-    std::string runtimeNewLabel;
-    int runtimeLineID = -1;
+    ScriptedText runtimeText;
     engine::Ref<engine::Texture> runtimeNewTexture;
 
     void AssignText(const ActionParameters& parameters);

@@ -9,6 +9,7 @@
 #include "scripting/AdvGame.h"
 #include "scripting/FieldBinder.h"
 #include "scripting/LocalVariables.h"
+#include "scripting/Records.h"
 
 REGISTER_TYPE(Vel::ActionMenuState)
 
@@ -92,6 +93,10 @@ void ActionMenuState::AssignValues(const ActionParameters& parameters)
 
     runtimeMenuToChange = ExpandName(menuToChange, localVariables, parameters);
     runtimeElementToChange = ExpandName(elementToChange, localVariables, parameters);
+    runtimeJournalText = {journalText, lineID, Vel_TextType::JournalEntry};
+    runtimeJournalText.ReplaceTokens(
+        [&](const std::string& text)
+        { return AdvGame::ConvertParameterTokens(text, parameters, Options::GetLanguage()); });
 }
 
 float ActionMenuState::Run()
@@ -206,11 +211,20 @@ void ActionMenuState::AddPage(MenuJournal& journal) const
         LogWarning("No journal text to add!");
         return;
     }
+    ScriptedText text = runtimeJournalText;
+    if (preprocessTextTokens)
+    {
+        text.ReplaceTokens([this](const std::string& part)
+                           { return AdvGame::ConvertTokens(part, Options::GetLanguage(), localVariables); });
+    }
+    // The journal itself knows its pages by their line IDs, which a text with replaced tokens has lost.
+    const bool onlyAddNew = onlyAddNewJournal && !preprocessTextTokens;
+    if (onlyAddNew && text.lineID != lineID && FindRecord(journal.pages, &JournalPage::text, text.text)) return;
+
     const auto page = std::make_shared<JournalPage>();
-    page->lineID = lineID;
-    page->text = preprocessTextTokens ? AdvGame::ConvertTokens(journalText, Options::GetLanguage(), localVariables)
-                                      : journalText;
-    journal.AddPage(page, onlyAddNewJournal && !preprocessTextTokens, journalPageIndex);
+    page->lineID = text.lineID;
+    page->text = text.text;
+    journal.AddPage(page, onlyAddNew, journalPageIndex);
 }
 
 } // namespace Vel

@@ -1,4 +1,5 @@
 #pragma once
+#include "actions/menu/ScriptedText.h"
 #include "engine/reflect/EnumNames.h"
 #include "scripting/Action.h"
 #include "speech/ITranslatable.h"
@@ -84,6 +85,7 @@ private:
     engine::Ref<LocalVariables> localVariables;
     std::string runtimeMenuToChange;
     std::string runtimeElementToChange;
+    ScriptedText runtimeJournalText;
 
     static std::shared_ptr<ActionMenuState> Create(MenuChangeType changeType, const std::string& menuName,
                                                    const std::string& elementName = {});

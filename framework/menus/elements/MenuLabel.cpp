@@ -23,6 +23,7 @@
 #include "scripting/AdvGame.h"
 #include "scripting/GlobalVariables.h"
 #include "speech/Dialog.h"
+#include "speech/RuntimeLanguages.h"
 #include "speech/Speech.h"
 #include "speech/SpeechManager.h"
 
@@ -95,8 +96,7 @@ std::string MenuLabel::GetLabel(int /*slot*/, int language) const
 void MenuLabel::OverrideLabel(const std::string& text, int newLineID)
 {
     overrideLabel = text;
-    lineID = newLineID;
-    ClearCache();
+    overrideLineID = newLineID;
     MenuTextElement::PreDisplay(0, Options::GetLanguage(), false);
 }
 
@@ -109,7 +109,9 @@ void MenuLabel::PreDisplay(int slot, int language, bool isActive)
 
 std::string MenuLabel::FindText(int /*slot*/, int language)
 {
-    const NewText text = overrideLabel.empty() ? FindNewText(language) : overrideLabel;
+    const NewText text = overrideLabel.empty() ? FindNewText(language)
+                                               : RuntimeLanguages::Translate(overrideLabel, overrideLineID, language,
+                                                                             Vel_TextType::MenuElement);
     return text ? AdvGame::ConvertTokens(*text, language) : ShownText();
 }
 

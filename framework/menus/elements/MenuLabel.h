@@ -86,6 +86,7 @@ protected:
 
 private:
     std::string overrideLabel;
+    int overrideLineID = -1;
     std::shared_ptr<Speech> speech;
     bool isDuppingSpeech = false; ///< the line was handed over, and stays
     engine::Color speechColour = engine::Color::White;

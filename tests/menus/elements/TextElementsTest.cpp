@@ -14,6 +14,7 @@
 #include "menus/elements/MenuInput.h"
 #include "menus/elements/MenuJournal.h"
 #include "menus/elements/MenuLabel.h"
+#include "persistence/Options.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
@@ -56,6 +57,11 @@ TEST_F(TextElementsTest, ALabelFollowsTheGame)
     label.OverrideLabel("[var:3] keys", -1);
     RunFrame();
     EXPECT_EQ(text.text, "8 keys");
+    AddLine(6, "[var:3] keys", {"[var:3] llaves"}, Vel_TextType::MenuElement);
+    KickStarter::options()->optionsData.language = 1;
+    label.OverrideLabel("[var:3] keys", 6);
+    RunFrame();
+    EXPECT_EQ(text.text, "8 llaves");
     label.OverrideLabel("", -1);
     RunFrame();
     EXPECT_EQ(text.text, "8");
