@@ -30,6 +30,7 @@ public:
     void Play();
     /// No new ones; those that are there live on.
     void Stop();
+    void Clear() { particles.clear(); }
     void Pause();
     bool IsPlaying() const { return state == State::Playing; }
     bool IsPaused() const { return state == State::Paused; }

@@ -530,3 +530,39 @@ TEST_F(RecordersTest, OfTwoCollidersTheSolidOneIsRecorded)
     EXPECT_TRUE(FindByID(5)->GetComponent<engine::BoxCollider>()->IsEnabled());
     EXPECT_TRUE(FindByID(5)->GetComponent<engine::BoxCollider3D>()->IsEnabled());
 }
+
+TEST_F(RecordersTest, AFireBurnsOnlyWhereNobodyHasPutItOut)
+{
+    const auto fire = [](const std::string& name, int constantID, const std::string& fields)
+    {
+        return R"({"name": ")" + name + R"(", "components": [{"type": "ParticleSystem", "lifetime": 1)" + fields +
+               R"(}, {"type": "RememberParticleSystem", "constantID": )" + std::to_string(constantID) +
+               R"(, "retainInTemplate": true}, {"type": "RememberTransform", "saveScenePresence": true, "constantID": )" +
+               std::to_string(constantID) + R"(, "retainInTemplate": true}]})";
+    };
+    WriteScene("Second", fire("Torch", 5, "") + ", " + fire("Stove", 6, R"(, "enabled": false)"));
+    WriteFile("templates/SaveableData/Templates/Candle.json", fire("Candle", 7, ""));
+    Begin();
+    GoTo("Second");
+    engine::scenes.Instantiate(*engine::resources.LoadTemplate("SaveableData/Templates/Candle"));
+    Run(0.5);
+    const auto count = [](int constantID)
+    { return FindByID(constantID)->GetComponent<engine::ParticleSystem>()->GetParticleCount(); };
+    for (const int constantID : {5, 7})
+    {
+        EXPECT_GT(count(constantID), 0);
+        FindByID(constantID)->GetComponent<engine::ParticleSystem>()->Stop();
+    }
+    Run(2);
+
+    for (int visit = 0; visit < 2; ++visit)
+    {
+        LeaveAndReturn();
+        Run(0.5);
+        for (const int constantID : {5, 6, 7})
+            EXPECT_EQ(count(constantID), 0) << constantID;
+    }
+    FindByID(6)->GetComponent<engine::ParticleSystem>()->SetEnabled(true);
+    Run(0.5);
+    EXPECT_GT(count(6), 0);
+}

@@ -28,6 +28,10 @@ void RememberParticleSystem::Apply(const ParticleSystemData& data)
     else particles->Stop();
     particles->SetTime(data.currentTime);
     if (data.isPaused) particles->Pause();
+    else if (!data.isPlaying) particles->Clear();
+
+    // One that is yet to start goes by the record. One that waits to be enabled still begins then.
+    if (particles->IsActiveAndEnabled()) particles->playOnStart = false;
 }
 
 } // namespace Vel
