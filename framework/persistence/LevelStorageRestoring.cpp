@@ -26,7 +26,6 @@
 #include "scripting/AssetLoader.h"
 #include "scripting/Cutscene.h"
 #include "scripting/LocalVariables.h"
-#include "sound/Sound.h"
 #include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
@@ -58,15 +57,10 @@ engine::Routine LevelStorage::ReturnSubSceneData(engine::Ref<SubScene> subScene)
 {
     if (!subScene) co_return;
 
-    // The start states, which the main scene's recorders and sounds get when that scene is announced.
+    // The start states, which the main scene's recorders get when that scene is announced.
     for (ConstantID* recorder : ConstantID::GetComponents<ConstantID>(subScene->GetScene()))
     {
         if (recorder->IsActiveAndEnabled()) recorder->OnInitialiseScene();
-    }
-    for (Sound* sound : engine::scenes.FindAllIn<Sound>(*subScene->GetScene()))
-    {
-        sound->SetMaxVolume();
-        sound->SnapSmoothVolume();
     }
     NoteObjects(subScene->GetScene());
     const SingleLevelData* levelData =

@@ -152,7 +152,7 @@ constexpr Channel channels[] = {
 float VolumeOf(float OptionsData::*volume)
 {
     const Options* options = KickStarter::options();
-    return options->optionsData.*volume;
+    return options ? options->optionsData.*volume : 1;
 }
 
 } // namespace

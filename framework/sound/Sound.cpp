@@ -15,6 +15,7 @@
 #include "kernel/VelDebug.h"
 #include "persistence/ConstantID.h"
 #include "persistence/Options.h"
+#include "persistence/SaveSystem.h"
 #include "persistence/SoundData.h"
 #include "scripting/AdvGame.h"
 #include "scripting/AssetLoader.h"
@@ -53,6 +54,14 @@ engine::AudioSource* Sound::audioSource() const
 }
 
 // --- Its life ---
+
+/// The source may begin by itself. `audioSource` would keep it from that.
+void Sound::OnCreated()
+{
+    SetMaxVolume();
+    SnapSmoothVolume();
+    if (auto* source = GetComponent<engine::AudioSource>()) source->volume = smoothVolume;
+}
 
 void Sound::OnEnabled()
 {
@@ -99,10 +108,21 @@ void Sound::RemoveDuplicates()
 
         // Disabled, so that the two don't remove each other.
         Sound* surplus = other->IsPlaying() ? this : other;
+        if (surplus == this) other->GoOnFrom(*this);
         KickStarter::sceneChanger()->ScheduleForDeletion(&surplus->Owner());
         surplus->SetEnabled(false);
         if (surplus == this) return;
     }
+}
+
+/// Only where it was: all else is as the scene has it.
+void Sound::GoOnFrom(const Sound& former)
+{
+    const bool isNewSession = KickStarter::stateHandler()->IsNewGame() || KickStarter::saveSystem()->IsLoadUnderWay();
+    engine::AudioSource* source = audioSource();
+    if (isNewSession || former.IsFadingOut() || !former.IsPlaying(source->GetClip())) return;
+
+    source->SetSamplePosition(former.audioSource()->GetSamplePosition());
 }
 
 void Sound::TryDestroy()
@@ -384,8 +404,6 @@ void Sound::LoadData(const SoundData& data)
     else Stop();
 
     relativeVolume = data.relativeVolume;
-    maxVolume = data.maxVolume;
-    smoothVolume = data.smoothVolume;
     fadeTime = data.fadeTime;
     originalFadeTime = data.originalFadeTime;
     fadeType = static_cast<FadeType>(data.fadeType);
@@ -394,6 +412,10 @@ void Sound::LoadData(const SoundData& data)
     originalRelativeVolume = data.originalRelativeVolume;
     relativeChangeTime = data.relativeChangeTime;
     originalRelativeChangeTime = data.originalRelativeChangeTime;
+
+    // The options may have changed since.
+    SetMaxVolume();
+    SnapSmoothVolume();
     if (engine::AudioSource* source = audioSource()) source->volume = GetFadedVolume();
 }
 

@@ -21,7 +21,7 @@ class Sound : public engine::Component
 {
     REFLECT(Sound, engine::Component, soundType, playWhilePaused, relativeVolume, surviveSceneChange, smoothUpdateSpeed,
             otherVolume)
-    REFLECT_OPERATIONS(Interact, TurnOn, TurnOff, Kill)
+    REFLECT_OPERATIONS(Interact, TurnOn, TurnOff, Stop, Kill)
 
 public:
     SoundType soundType = SoundType::SFX;
@@ -76,6 +76,7 @@ public:
     void LoadData(const SoundData& data);
 
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnStarted() override;
     void OnDisabled() override;
@@ -105,6 +106,7 @@ private:
     void MakeWayForSpeech();
     void SetSmoothVolume();
     void RemoveDuplicates();
+    void GoOnFrom(const Sound& former);
     bool IsPartOfPlayer() const;
     void OnChangeVolume(SoundType type, float volume);
     void OnEnterGameState(GameState state);

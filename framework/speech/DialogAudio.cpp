@@ -27,10 +27,12 @@ engine::AudioSource* Dialog::GetNarratorAudioSource()
     {
         engine::SceneObject& narrator = engine::scenes.CreateObject("Narrator");
         EngineVersionHandler::PutInFolder(&narrator, "_Sounds");
+        narrator.SetActive(false); // until it is known what it is for, and so how loud
         narratorAudioSource = &narrator.AddComponent<engine::AudioSource>();
         AdvGame::AssignMixerGroup(narratorAudioSource, SoundType::Speech);
         narratorSound = &narrator.AddComponent<Sound>();
         narratorSound->soundType = SoundType::Speech;
+        narrator.SetActive(true);
     }
     if (narratorSound) narratorSound->SetMaxVolume();
     return narratorAudioSource;

@@ -70,6 +70,29 @@ TEST_F(SoundTest, FollowsTheOptionsAndMakesWayForVoices)
     EXPECT_FLOAT_EQ(VolumeOf(music), 0.8f);
 }
 
+TEST_F(SoundTest, HasItsVolumeWhenItBegins)
+{
+    const std::string parts = R"("components": [{"type": "AudioSource", "clip": "Song", "playOnStart": true},
+                                                {"type": "Sound", "relativeVolume": 0.5}])";
+    WriteScene("Second", R"({"name": "Fire", )" + parts + R"(}, {"name": "Stove", "active": false, )" + parts + "}");
+    StartAgain();
+    Options& options = *KickStarter::options();
+    options.optionsData.sfxVolume = 0.4f;
+    options.optionsData.speechVolume = 0.3f;
+    OpenScene("Second");
+    Run(0.1);
+    for (const Sound* sound : engine::scenes.FindAll<Sound>(true))
+    {
+        sound->Owner().SetActive(true);
+        const auto* source = sound->GetComponent<engine::AudioSource>();
+        EXPECT_TRUE(source->IsPlaying()) << sound->GetName();
+        EXPECT_FLOAT_EQ(source->volume, 0.2f) << sound->GetName();
+    }
+    KickStarter::dialog()->StartDialog(nullptr, "Once upon a time", false, -1, false, false,
+                                       engine::resources.Load<engine::AudioClip>("Bell"));
+    EXPECT_FLOAT_EQ(KickStarter::dialog()->GetNarratorAudioSource()->volume, 0.3f);
+}
+
 TEST_F(SoundTest, FadesToItsEnd)
 {
     stopFades.clear();
@@ -151,6 +174,68 @@ TEST_F(SoundTest, OutlastsItsSceneOnce)
     engine::scenes.FindFirst<Sound>()->Stop();
     engine::scenes.FindFirst<Sound>()->TryDestroy();
     EXPECT_EQ(count(), 0);
+}
+
+TEST_F(SoundTest, GoesOnWhenThePlayerComesBackToIt)
+{
+    WriteScene("Second", R"({"name": "Radio", "components": [
+        {"type": "AudioSource", "clip": "Song", "loop": true, "playOnStart": true},
+        {"type": "Sound", "surviveSceneChange": true}, {"type": "ConstantID", "constantID": 7}]})");
+    StartAgain();
+    rain = engine::resources.Load<engine::AudioClip>("Rain");
+    const auto find = [] { return engine::scenes.FindFirst<Sound>(); };
+    struct Case
+    {
+        const char* what;
+        void (*changeElsewhere)(Sound& radio, engine::AudioClip* otherClip);
+        bool goesOn;
+    };
+    const Case cases[] = {
+        {"as it was", [](Sound&, engine::AudioClip*) {}, true},
+        {"turned down", [](Sound& radio, engine::AudioClip*) { radio.ChangeRelativeVolume(0.1f); }, true},
+        {"fading out", [](Sound& radio, engine::AudioClip*) { radio.FadeOut(5); }, false},
+        {"another sound", [](Sound& radio, engine::AudioClip* otherClip) { radio.Play(otherClip, true, 8000); }, false},
+    };
+    for (const auto& [what, changeElsewhere, goesOn] : cases)
+    {
+        SCOPED_TRACE(what);
+        OpenScene("Second");
+        find()->Play(true);
+        Run(2);
+        OpenScene("Empty");
+        changeElsewhere(*find(), rain);
+        Run(1);
+        OpenScene("Second");
+        Run(0.1);
+        ASSERT_EQ(engine::scenes.FindAll<Sound>().size(), 1);
+        EXPECT_EQ(find()->GetScene(), engine::scenes.FindObject("Radio")->GetScene());
+        EXPECT_EQ(find()->audioSource()->GetClip()->GetName(), "Song");
+        EXPECT_NEAR(find()->audioSource()->GetSamplePosition(), goesOn ? 24800 : 800, 800);
+        EXPECT_FLOAT_EQ(VolumeOf(*find()), Options::GetSFXVolume());
+        EXPECT_FALSE(find()->IsFading());
+    }
+
+    Run(1);
+    KickStarter::RestartGame(false, "Second");
+    Run(0.3);
+    ASSERT_EQ(engine::scenes.FindAll<Sound>().size(), 1);
+    EXPECT_LT(find()->audioSource()->GetSamplePosition(), 4000);
+}
+
+TEST_F(SoundTest, ComesBackAtTheVolumeThatThePlayerWantsNow)
+{
+    Sound& fire = AddSound(song, SoundType::SFX);
+    fire.Play(true);
+    SoundData data;
+    fire.GetSaveData(data);
+    KickStarter::options()->optionsData.sfxVolume = 0;
+    fire.LoadData(data);
+    EXPECT_EQ(VolumeOf(fire), 0);
+    Run(0.5);
+    EXPECT_EQ(VolumeOf(fire), 0);
+
+    fire.Owner().SendMessage("Stop");
+    EXPECT_FALSE(fire.IsPlaying());
 }
 
 TEST_F(SoundTest, GoesOnWhereItWasSaved)
