@@ -32,7 +32,7 @@ public:
 private:
     REFLECT(Conversation, engine::Component, interactionSource, options, lastOption, autoPlay, isTimed, timer,
             defaultOption, linkedDialogList)
-    REFLECT_OPERATIONS(Interact, TurnOn, TurnOff)
+    REFLECT_OPERATIONS(Interact, TurnOn, TurnOff, TurnOptionOn, TurnOptionOff, UnmarkAsChosen, UnmarkAllAsChosen)
 
 public:
     InteractionSource interactionSource = InteractionSource::InScene;

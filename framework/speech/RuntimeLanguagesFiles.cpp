@@ -2,6 +2,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/resources/AssetBundle.h"
 #include "engine/resources/Resources.h"
+#include "engine/resources/TextAsset.h"
 #include "events/EventManager.h"
 #include "kernel/KickStarter.h"
 #include "kernel/VelDebug.h"

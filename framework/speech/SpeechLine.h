@@ -9,8 +9,8 @@
 
 namespace engine
 {
-class Asset;
 class AudioClip;
+class TextAsset;
 } // namespace engine
 
 namespace Vel
@@ -33,10 +33,10 @@ struct SpeechLine
     Vel_TextType textType = Vel_TextType::Speech;
     std::vector<std::string> translationText; ///< one for each language after the first
     engine::Ref<engine::AudioClip> customAudioClip;
-    engine::Ref<engine::Asset> customLipsyncFile;
+    engine::Ref<engine::TextAsset> customLipsyncFile;
     // One for each language after the first
     std::vector<engine::Ref<engine::AudioClip>> customTranslationAudioClips;
-    std::vector<engine::Ref<engine::Asset>> customTranslationLipsyncFiles;
+    std::vector<engine::Ref<engine::TextAsset>> customTranslationLipsyncFiles;
     int tagID = 0;
     bool onlyPlaySpeechOnce = false; ///< in a game
     bool alwaysRetainInSpeechManager = false;

@@ -3,6 +3,7 @@
 #include "characters/PlayerTemplate.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/timeline/TimelineDirector.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
 #include "kernel/VelDebug.h"
@@ -42,7 +43,7 @@ Char* SpeechTrack::AssignPlayer(int _playerID)
     return player;
 }
 
-std::shared_ptr<engine::TimelineBehaviour> SpeechTrack::CreateMixer(engine::TimelineDirector& /*director*/)
+std::shared_ptr<engine::TimelineBehaviour> SpeechTrack::CreateMixer(engine::TimelineDirector& director)
 {
     Char* speaker = isPlayerLine ? AssignPlayer(playerID) : ConstantID::GetComponent<Char>(speakerConstantID);
     if (!speaker && !isPlayerLine && speakerConstantID != 0)
@@ -63,6 +64,7 @@ std::shared_ptr<engine::TimelineBehaviour> SpeechTrack::CreateMixer(engine::Time
     }
     auto mixer = std::make_shared<SpeechPlayableMixer>();
     mixer->playbackMode = playbackMode;
+    mixer->director = &director;
     return mixer;
 }
 
@@ -139,12 +141,22 @@ void SpeechPlayableMixer::ProcessFrame(const engine::TimelineFrame& frame)
         for (const engine::TimelineInput& input : frame.inputs)
             lines.emplace_back(engine::Cast<SpeechPlayableBehaviour>(input.behaviour));
     }
-    if (std::ranges::none_of(frame.inputs, [](const auto& input) { return input.weight > 0; })) OnStop();
+    const bool isAtEnd = director && director->GetTime() >= director->GetDuration();
+    hasPlayedToEnd = isAtEnd && (hasPlayedToEnd || frame.frameTime > 0);
+
+    const bool isBetweenClips = std::ranges::none_of(frame.inputs, [](const auto& input) { return input.weight > 0; });
+    const bool isSkipped = isAtEnd && !hasPlayedToEnd;
+    if (isSkipped || (isBetweenClips && playbackMode == SpeechTrackPlaybackMode::ClipDuration)) EndSpeech();
 }
 
 void SpeechPlayableMixer::OnStop()
 {
-    if (playbackMode != SpeechTrackPlaybackMode::ClipDuration) return;
+    // What is still being said at the end may take its time.
+    if (!hasPlayedToEnd || playbackMode == SpeechTrackPlaybackMode::ClipDuration) EndSpeech();
+}
+
+void SpeechPlayableMixer::EndSpeech()
+{
     for (const engine::Ref<SpeechPlayableBehaviour>& line : lines)
     {
         if (line) line->EndSpeech();

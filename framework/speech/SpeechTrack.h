@@ -104,12 +104,16 @@ class SpeechPlayableMixer : public engine::TimelineBehaviour
 
 public:
     SpeechTrackPlaybackMode playbackMode = SpeechTrackPlaybackMode::Natural;
+    engine::Ref<engine::TimelineDirector> director;
 
     void ProcessFrame(const engine::TimelineFrame& frame) override;
     void OnStop() override;
 
 private:
     std::vector<engine::Ref<SpeechPlayableBehaviour>> lines;
+    bool hasPlayedToEnd = false; ///< rather than been stopped or skipped
+
+    void EndSpeech();
 };
 
 } // namespace Vel

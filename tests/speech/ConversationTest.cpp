@@ -324,6 +324,22 @@ TEST_F(ConversationTest, ScriptsThatWaitForOneWithOptionsLetThePlayerChoose)
     }
 }
 
+TEST_F(ConversationTest, MessagesChangeItsOptions)
+{
+    AddOption(conversation, "a").hasBeenChosen = true;
+    AddOption(conversation, "b").hasBeenChosen = true;
+    conversation.Owner().SendMessage("TurnOptionOff", 1);
+    EXPECT_FALSE(conversation.OptionWithIDIsActive(1));
+    conversation.Owner().SendMessage("TurnOptionOn", 1);
+    EXPECT_TRUE(conversation.OptionWithIDIsActive(1));
+
+    conversation.Owner().SendMessage("UnmarkAsChosen", 1);
+    EXPECT_FALSE(conversation.OptionWithIDHasBeenChosen(1));
+    EXPECT_TRUE(conversation.OptionWithIDHasBeenChosen(2));
+    conversation.Owner().SendMessage("UnmarkAllAsChosen");
+    EXPECT_FALSE(conversation.OptionWithIDHasBeenChosen(2));
+}
+
 TEST_F(ConversationTest, LockedOptionsKeepTheirState)
 {
     AddOption(conversation, "a");

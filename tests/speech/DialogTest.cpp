@@ -209,6 +209,19 @@ TEST_F(VoiceFilesTest, NamesFilesAfterTheirSpeakers)
     EXPECT_EQ(line.GetFilename(""), "special");
 }
 
+TEST_F(VoiceFilesTest, AVoiceSharesItsNameWithItsLipSync)
+{
+    WriteFile("Speech/Hello.ogg", "");
+    WriteFile("Speech/Hello.txt", "phn 60 70 0 ay");
+    WriteFile("assets/Lines.json", R"({"type": "SpeechManager", "lines": [{"customAudioClip": "Hello",
+        "customLipsyncFile": "Hello", "customTranslationLipsyncFiles": ["Hello"]}]})");
+    OpenProject();
+    const SpeechLine& line = engine::resources.Load<SpeechManager>("Lines")->lines[0];
+    EXPECT_TRUE(line.customAudioClip);
+    for (const engine::Asset* file : {line.customLipsyncFile.Get(), line.customTranslationLipsyncFiles[0].Get()})
+        EXPECT_TRUE(engine::Cast<engine::TextAsset>(file));
+}
+
 TEST_F(VoiceFilesTest, FindsVoicesByNameAndInBundles)
 {
     SpeechManager& speech = *KickStarter::speechManager();

@@ -1,4 +1,5 @@
 #include "speech/SpeechTrack.h"
+#include "actions/engine/ActionTimeline.h"
 #include "engine/timeline/TimelineDirector.h"
 #include "persistence/ConstantID.h"
 #include "tests/speech/SpeechTest.h"
@@ -87,4 +88,42 @@ TEST_F(SpeechTrackTest, LinesMayTakeTheirOwnTime)
     Run(0.1);
     EXPECT_TRUE(log.Contains("Speech Track Chat cannot find speaker with Constant ID = 13"));
     EXPECT_TRUE(dialog.NarrationIsPlaying());
+}
+
+TEST_F(SpeechTrackTest, ALineEndsWithATimelineThatIsStoppedOrSkipped)
+{
+    static_cast<SpeechPlayableClip&>(*track->clips[0].shot).speechPlayableData.messageText =
+        "A long sentence that takes more time than its clip";
+    track->clips.pop_back();
+    const auto play = ActionTimeline::CreateNew_Play(&director, nullptr, true, false, true);
+    const auto stop = ActionTimeline::CreateNew_Stop(&director, false, false);
+    play->AssignValues({});
+    stop->AssignValues({});
+    for (const auto wrap : {engine::TimelineWrap::Stop, engine::TimelineWrap::Hold})
+    {
+        director.wrap = wrap;
+        for (const bool isSkipped : {false, true})
+        {
+            SCOPED_TRACE(isSkipped ? "skipped" : "stopped");
+            play->Run();
+            Run(2.5);
+            EXPECT_NE(Spoken(), "");
+            if (isSkipped) play->Skip();
+            else stop->Run();
+            EXPECT_EQ(Spoken(), "");
+            play->isRunning = false;
+            director.Stop();
+        }
+    }
+
+    // What is said at the timeline's own end takes its time.
+    track->clips[0].start = 4;
+    director.wrap = engine::TimelineWrap::Stop;
+    director.SetTime(0);
+    director.Play();
+    Run(5.5);
+    EXPECT_FALSE(director.IsPlaying());
+    EXPECT_NE(Spoken(), "");
+    Run(5);
+    EXPECT_EQ(Spoken(), "");
 }
