@@ -310,7 +310,10 @@ std::shared_ptr<InvInstance> InvCollection::InsertNew(std::shared_ptr<InvInstanc
 void InvCollection::Transfer(int itemID, InvCollection& from)
 {
     for (const auto& instance : from.GetAllInstances(itemID))
+    {
+        instance->SetTransferCount(0);
         Add(instance);
+    }
 }
 
 void InvCollection::Transfer(std::shared_ptr<InvInstance> invInstance, InvCollection& from)

@@ -144,7 +144,8 @@ public:
     void RunDefaultInteraction();
     /// Its verb; -1 when there is none.
     int GetFirstStandardIcon() const;
-    /// This one is used on the other.
+    /// This one is used on the other. With `allowSelfCombining`, as when chosen from its own menu, also on itself, and
+    /// its own combinations count where the other has none.
     void Combine(InvInstance* other, bool allowSelfCombining);
 
     // --- Going through its verbs, and then the carried items that it can be combined with ---
@@ -206,7 +207,7 @@ private:
 
     bool IsSelected() const;
     void AnnounceSelection();
-    void CombineWithOther(InvInstance& other);
+    void CombineWithOther(InvInstance& other, bool countsOwn);
     bool RunCombination(const InvInstance& with) const;
     void CombineWithSame(InvInstance& other);
     bool IsExaminedByDrop() const;

@@ -120,11 +120,11 @@ void InvInstance::Combine(InvInstance* other, bool allowSelfCombining)
 
     // Both last until the end, whatever the scripts do.
     const auto self = weak_from_this().lock(), theOther = other->weak_from_this().lock();
-    if (invItem != other->invItem || allowSelfCombining) CombineWithOther(*other);
+    if (invItem != other->invItem || allowSelfCombining) CombineWithOther(*other, allowSelfCombining);
     else CombineWithSame(*other);
 }
 
-void InvInstance::CombineWithOther(InvInstance& other)
+void InvInstance::CombineWithOther(InvInstance& other, bool countsOwn)
 {
     EventManager::Call_OnCombineInventory(this, &other);
     if (other.RunCombination(*this)) return;
@@ -132,7 +132,7 @@ void InvInstance::CombineWithOther(InvInstance& other)
     const SettingsManager& settings = *KickStarter::settingsManager();
     const bool isCycling =
         settings.GoesThroughCursors() && settings.InventoryInteractions() == InventoryInteractions::Multiple;
-    if ((settings.reverseInventoryCombinations || isCycling) && RunCombination(other)) return;
+    if ((countsOwn || settings.reverseInventoryCombinations || isCycling) && RunCombination(other)) return;
 
     engine::Ref<ActionListAsset> unhandled = invItem ? invItem->unhandledCombineActionList : nullptr;
     if (!unhandled) unhandled = KickStarter::inventoryManager()->unhandledCombine;

@@ -93,22 +93,30 @@ bool ObjectiveInstance::IsLocked(int newStateID) const
 
 void ObjectiveInstance::SetCurrentStateID(int value)
 {
-    if (!linkedObjective || IsLocked(value)) return;
+    if (ChangeState(value)) TellOfState();
+}
 
-    const ObjectiveState* state = linkedObjective->GetState(value);
-    if (!state)
+bool ObjectiveInstance::ChangeState(int stateID)
+{
+    if (!linkedObjective || IsLocked(stateID)) return false;
+
+    if (!linkedObjective->GetState(stateID))
     {
         VelDebug::LogWarning("Cannot set the state of objective " + std::to_string(ObjectiveID()) + " to " +
-                             std::to_string(value) + " because it does not exist!");
-        return;
+                             std::to_string(stateID) + " because it does not exist!");
+        return false;
     }
-    if (value == currentStateID) return;
+    if (stateID == currentStateID) return false;
 
-    previousStateID = std::exchange(currentStateID, value);
+    previousStateID = std::exchange(currentStateID, stateID);
     updateTime = GetLocalTicks();
+    return true;
+}
 
+void ObjectiveInstance::TellOfState()
+{
     const auto self = weak_from_this().lock(); // the script may cancel it
-    if (state->actionListOnEnter) state->actionListOnEnter->Interact();
+    if (ActionListAsset* onEnter = CurrentState()->actionListOnEnter) onEnter->Interact();
     EventManager::Call_OnObjectiveUpdate(this);
 }
 

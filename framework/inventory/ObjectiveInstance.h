@@ -36,6 +36,10 @@ public:
     bool IsInState(ObjectiveStateType stateType) const;
     /// Tells of a change, unless the objective is over and stays so.
     void SetCurrentStateID(int value);
+    /// Without telling of it. Returns whether there was a change.
+    bool ChangeState(int stateID);
+    /// Runs the script of the state that it has come to.
+    void TellOfState();
 
     std::vector<std::shared_ptr<ObjectiveInstance>> GetSubObjectives() const;
     std::vector<std::shared_ptr<ObjectiveInstance>> GetSubObjectives(ObjectiveStateType stateType) const;

@@ -142,7 +142,7 @@ void RuntimeInventory::SelectItemByID(int id, SelectItemMode mode, bool ignoreIn
     if (id == -1) return SetNull();
 
     const auto instance = ignoreInventory ? std::make_shared<InvInstance>(id, 1) : GetInstance(id);
-    if (instance) return SelectItem(instance, mode);
+    if (InvInstance::IsValid(instance.get())) return SelectItem(instance, mode);
 
     SetNull();
     const InventoryManager* manager = KickStarter::inventoryManager();

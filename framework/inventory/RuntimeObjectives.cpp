@@ -111,9 +111,15 @@ void RuntimeObjectives::SetObjectiveState(int objectiveID, int newStateID, int p
 
     const PlayerData* playerData = saves.GetPlayerData(playerID);
     ObjectiveInstances instances = ReadInstances(playerData ? playerData->playerObjectivesData : "");
-    if (const auto instance = FindInstance(instances, objectiveID)) instance->SetCurrentStateID(newStateID);
-    else if (const auto added = MakeInstance(objectiveID, newStateID)) instances.push_back(added);
+    const auto instance = FindInstance(instances, objectiveID);
+    const bool hasChanged = instance && instance->ChangeState(newStateID);
+    if (!instance)
+    {
+        if (const auto added = MakeInstance(objectiveID, newStateID)) instances.push_back(added);
+    }
+    // First, as the script of the state may give that player others.
     saves.AssignObjectivesToPlayer(WriteInstances(instances), playerID);
+    if (hasChanged) instance->TellOfState();
 }
 
 void RuntimeObjectives::CancelObjective(int objectiveID)

@@ -162,6 +162,22 @@ TEST_F(ItemStepsTest, AnItemGoesIntoTheSceneAndBackWithoutLoss)
     EXPECT_FALSE(engine::scenes.FindFirst<SceneItem>());
 }
 
+TEST_F(ItemStepsTest, WhatAnybodyTakesFromTheSceneIsEverybodysWhereTheyShare)
+{
+    settings->playerSwitching = PlayerSwitching::Allow;
+    settings->shareInventory = true;
+    SceneItem& thing = Add<SceneItem>("Thing");
+    thing.linkedInvInstance = std::make_shared<InvInstance>(key, 1);
+    ActionInventoryTemplate take;
+    take.method = ActionInventoryTemplate::Method::SceneToItem;
+    take.sceneItem = &thing;
+    take.removeOriginal = true;
+    take.itemSource = ItemSource::PlayerInventory;
+    take.playerID = 5;
+    Run(take);
+    EXPECT_TRUE(inventory.IsCarryingItem(key));
+}
+
 TEST_F(ItemStepsTest, ContainersGiveAsManyAsAsked)
 {
     Container& chest = Add<Container>();
@@ -191,6 +207,26 @@ TEST_F(ItemStepsTest, ContainersGiveAsManyAsAsked)
         Run(take);
     }
     EXPECT_EQ(chest.Count(), 2);
+}
+
+TEST_F(ItemStepsTest, AllThatAContainerHasIsMoreThanWasLastInHand)
+{
+    Container& chest = Add<Container>();
+    ActionContainerSet take;
+    take.container = &chest;
+    take.containerTransfer = ActionContainerSet::ContainerTransfer::TransferToPlayer;
+    take.invID = coin;
+    take.removeAllInstances = true;
+    for (const auto action :
+         {ActionContainerSet::ContainerAction::Remove, ActionContainerSet::ContainerAction::RemoveAtIndex})
+    {
+        inventory.playerInvCollection->DeleteAll();
+        chest.Add(coin, 8);
+        chest.invCollection->invInstances[0]->SetTransferCount(2);
+        take.containerAction = action;
+        Run(take);
+        EXPECT_EQ(inventory.GetCount(coin), 8) << static_cast<int>(action);
+    }
 }
 
 TEST_F(ItemStepsTest, ScriptsFollowDocumentsAndObjectives)
@@ -278,6 +314,10 @@ TEST_F(ItemStepsTest, ContainersOpenForThePlayer)
     EXPECT_EQ(open.NumSockets(), 0);
 
     open.setElement = true;
+    EXPECT_EQ(open.NumSockets(), 1);
+    open.useActive = true; // which opens it anew
+    EXPECT_EQ(open.NumSockets(), 0);
+    open.useActive = false;
     const engine::LogCapture log;
     Run(open);
     EXPECT_TRUE(log.Contains("Could not find InventoryBox to assign Container"));

@@ -12,6 +12,7 @@
 #include "engine/shapes/BoxCollider.h"
 #include "interaction/dragging/DragTrack_Straight.h"
 #include "interaction/dragging/Moveable_Drag.h"
+#include "inventory/InvItem.h"
 #include "navigation/Marker.h"
 #include "persistence/remember/RememberTransform.h"
 #include "scripting/GVar.h"
@@ -216,6 +217,26 @@ TEST_F(PlacementStepsTest, CopiesOfTemplatesComeAndGo)
     EXPECT_FALSE(engine::scenes.FindObject("Table"));
     ASSERT_TRUE(find());
     EXPECT_EQ(find()->transform.GetPosition(), Vector3(5, 0, 0));
+}
+
+TEST_F(PlacementStepsTest, AnItemWithoutATemplateLeavesTheStepItsOwn)
+{
+    WriteFile("templates/Apple.json", R"({"name": "Apple"})");
+    WriteFile("templates/Pear.json", R"({"name": "Pear"})");
+    OpenProject();
+    AddItem(1);
+    AddItem(2).linkedTemplate = engine::resources.LoadTemplate("Pear");
+    const auto add = ActionInstantiate::CreateNew_Add(engine::resources.LoadTemplate("Apple"));
+    add->parameterID = 0;
+    const auto item = std::make_shared<ActionParameter>(0);
+    item->parameterType = ParameterType::InventoryItem;
+    for (const auto& [itemID, name] : {std::pair(1, "Apple"), {2, "Pear"}})
+    {
+        item->intValue = itemID;
+        add->AssignValues({item});
+        add->Run();
+        EXPECT_TRUE(engine::scenes.FindObject(name)) << itemID;
+    }
 }
 
 TEST_F(PlacementStepsTest, RecordsWhereAnObjectIs)

@@ -1,3 +1,5 @@
+#include "actions/objective/ActionObjectiveSet.h"
+#include "characters/PlayerTemplate.h"
 #include "events/EventManager.h"
 #include "inventory/Document.h"
 #include "inventory/DocumentInstance.h"
@@ -11,6 +13,7 @@
 #include "inventory/RuntimeObjectives.h"
 #include "persistence/MainData.h"
 #include "persistence/PlayerData.h"
+#include "scripting/ActionListAsset.h"
 #include "tests/support/FrameworkTest.h"
 
 using namespace Vel;
@@ -109,6 +112,29 @@ TEST_F(DocumentsAndObjectivesTest, AnObjectiveThatIsOverStaysOver)
     objectives.AssignGlobalObjectives(saved);
     EXPECT_EQ(objectives.GetObjectives().size(), 1u);
     EXPECT_EQ(objectives.GetObjective(5)->SaveData(), "5:1:0:False:0");
+}
+
+TEST_F(DocumentsAndObjectivesTest, AnotherPlayerKeepsWhatTheScriptOfAStateGives)
+{
+    settings->playerSwitching = PlayerSwitching::Allow;
+    settings->players = {std::make_shared<PlayerTemplate>(), std::make_shared<PlayerTemplate>()};
+    settings->players[1]->ID = 5;
+    AddObjective(1).perPlayer = true;
+    AddObjective(2).perPlayer = true;
+    const auto give = std::make_shared<ActionObjectiveSet>();
+    give->objectiveID = 2;
+    give->setPlayer = true;
+    give->playerID = 5;
+    auto& onEnter = engine::resources.Create<ActionListAsset>("OnEnter");
+    onEnter.actions = {give};
+    catalogue.objectives[0]->states[1]->actionListOnEnter = &onEnter;
+
+    objectives.SetObjectiveState(1, 0, 5);
+    objectives.SetObjectiveState(1, 1, 5);
+    EXPECT_EQ(TakeHeard(), "Completed 1, ");
+    ASSERT_TRUE(objectives.GetObjectiveState(1, 5));
+    EXPECT_EQ(objectives.GetObjectiveState(1, 5)->ID, 1);
+    EXPECT_TRUE(objectives.GetObjectiveState(2, 5));
 }
 
 TEST_F(DocumentsAndObjectivesTest, SubObjectivesLeadTheirParentOn)

@@ -225,6 +225,19 @@ TEST_F(InventoryTest, SelectingAgainTakesOneMore)
     EXPECT_EQ(coins->SelectItemMode(), SelectItemMode::Give);
 }
 
+TEST_F(InventoryTest, SelectingWhatThereIsNotIsReported)
+{
+    AddItem(1);
+    for (const auto& [id, ignoresInventory] : {std::pair(1, false), {9, false}, {9, true}})
+    {
+        inventory.SelectItem(std::make_shared<InvInstance>(1, 1), SelectItemMode::Use);
+        const engine::LogCapture log;
+        inventory.SelectItemByID(id, SelectItemMode::Use, ignoresInventory);
+        EXPECT_TRUE(log.Contains("but player is not carrying it.")) << id << ignoresInventory;
+        EXPECT_FALSE(inventory.SelectedItem());
+    }
+}
+
 TEST_F(InventoryTest, TwoItemsCanBeCombinedEitherWay)
 {
     auto& tie = engine::resources.Create<ActionListAsset>("Tie");

@@ -28,7 +28,7 @@ public:
     int elementParameterID = -1;
 
     /// The menu of an open container takes over from the script.
-    int NumSockets() const override { return setElement ? 1 : 0; }
+    int NumSockets() const override { return setElement && !useActive ? 1 : 0; }
     void AssignParentList(ActionList* list) override;
     void AssignValues(const ActionParameters& parameters) override;
     float Run() override;

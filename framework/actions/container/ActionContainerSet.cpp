@@ -70,7 +70,7 @@ void ActionContainerSet::Transfer(InvCollection& items, InvCollection& target) c
     case ContainerAction::RemoveAtIndex:
         if (const auto stack = items.GetInstanceAtIndex(indexToRemove))
         {
-            if (setAmount) stack->SetTransferCount(amount);
+            stack->SetTransferCount(setAmount ? amount : 0);
             target.Transfer(stack, items);
         }
         break;

@@ -45,8 +45,7 @@ float ActionInventoryTemplate::Run()
 
 static bool IsOfOtherPlayer(int playerID)
 {
-    const SettingsManager* settings = KickStarter::settingsManager();
-    return settings->playerSwitching == PlayerSwitching::Allow && !RuntimeInventory::IsActivePlayer(playerID);
+    return KickStarter::settingsManager()->PlayersHaveOwnItems() && !RuntimeInventory::IsActivePlayer(playerID);
 }
 
 std::shared_ptr<InvCollection> ActionInventoryTemplate::FindItems() const

@@ -61,7 +61,7 @@ void ActionInstantiate::AssignValues(const ActionParameters& parameters)
     if (invAction != InvAction::Remove)
     {
         // The object with the step's ConstantID is the copy that may be there already, not the template.
-        if (item) _sceneObject = item->linkedTemplate;
+        if (item && item->linkedTemplate) _sceneObject = item->linkedTemplate;
         else bind(_sceneObject, sceneObject, 0, parameterID);
     }
     else

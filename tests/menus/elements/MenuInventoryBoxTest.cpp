@@ -258,6 +258,25 @@ TEST_F(MenuInventoryBoxTest, AnItemOffersItsVerbs)
     EXPECT_FALSE(inventory.SelectedItem());
 }
 
+TEST_F(MenuInventoryBoxTest, AnItemIsCombinedFromItsMenuAsItSaysItself)
+{
+    DesignBox(Vel_InventoryBoxType::HotspotBased).limitToDefinedInteractions = true;
+    const auto combination = std::make_shared<InvCombineInteraction>();
+    combination->combineID = 2;
+    combination->actionList = MakeList("combine with 1");
+    AddItem(1).combineInteractions = {combination};
+    AddItem(2);
+    const auto clicked = Carry(1);
+    Carry(2);
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->inventoryInteractions = InventoryInteractions::Multiple;
+    Open();
+    menu->forInvInstance = clicked;
+    EXPECT_EQ(Read(), "[Item2]");
+    EXPECT_TRUE(Click(GetBox(), 0));
+    EXPECT_EQ(TakeLog(), Log{"combine with 1"});
+}
+
 TEST_F(MenuInventoryBoxTest, AHighlightIsSeenOnTheCanvas)
 {
     InvItem& item = AddItem(1);
