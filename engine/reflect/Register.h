@@ -115,10 +115,8 @@ public:
                                       (static_cast<T&>(object).*operation)(text ? *text : std::string());
                                   }
                                   else
-                                  {
-                                      const int* number = std::get_if<int>(&argument);
-                                      (static_cast<T&>(object).*operation)(static_cast<Plain>(number ? *number : 0));
-                                  }
+                                      (static_cast<T&>(object).*
+                                       operation)(static_cast<Plain>(GetNumber(argument).value_or(0)));
                               }});
     }
 };

@@ -88,6 +88,13 @@ Type::Type(std::string_view sourceName, const Type* base, std::vector<Field> own
     ancestors.push_back(this);
 }
 
+std::optional<double> GetNumber(const Argument& argument)
+{
+    if (const int* whole = std::get_if<int>(&argument)) return *whole;
+    if (const double* fraction = std::get_if<double>(&argument)) return *fraction;
+    return std::nullopt;
+}
+
 std::string_view Type::GetShortName() const
 {
     return std::string_view(name).substr(name.rfind('.') + 1);

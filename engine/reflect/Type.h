@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -63,7 +64,10 @@ struct Field
     const void* In(const void* object) const { return static_cast<const char*>(object) + offset; }
 };
 
-using Argument = std::variant<std::monostate, int, std::string>;
+using Argument = std::variant<std::monostate, int, double, std::string>;
+
+/// None when it is no number.
+std::optional<double> GetNumber(const Argument& argument);
 
 struct Operation
 {

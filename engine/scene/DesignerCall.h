@@ -17,7 +17,7 @@ struct DesignerCall
     Ref<SceneObject> object;
     std::string operation;
     // What it is given, when it takes anything
-    int number = 0;
+    double number = 0;
     std::string text;
 
     void Run() const;

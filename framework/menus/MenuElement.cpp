@@ -46,7 +46,7 @@ void MenuElement::OnMenuTurnOn(Menu* menu)
 void MenuElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
 {
     // Its canvas may outlast it for a frame.
-    if (!menu || menu->ignoreMouseClicks || menu->IsOff()) return;
+    if (!menu || menu->ignoreMouseClicks || menu->IsOff() || !isClickable) return;
 
     if (PlayerInput* input = KickStarter::playerInput())
     {

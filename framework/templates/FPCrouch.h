@@ -38,10 +38,18 @@ public:
 
     // Unless they are forced, only where it can be done
     void Crouch(bool force);
-    void Stand(bool force = true);
+    void Stand(bool force);
+    void Stand() { Stand(true); }
     bool CanCrouch() const;
     bool CanStand() const;
     bool IsCrouching() const { return isCrouching; }
+
+    /// What designers can call by name.
+    template <class Visitor>
+    static void VisitOperations(Visitor&& visit)
+    {
+        visit("Stand", static_cast<void (FPCrouch::*)()>(&FPCrouch::Stand));
+    }
 
 protected:
     void OnCreated() override;

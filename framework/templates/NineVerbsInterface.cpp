@@ -123,7 +123,8 @@ void NineVerbsInterface::OnFrame()
 {
     if (!menu) return;
 
-    if (KickStarter::stateHandler()->IsInGameplay())
+    const bool canAct = KickStarter::stateHandler()->IsInGameplay();
+    if (canAct)
         menu->SetHotspot(KickStarter::playerInteraction()->GetActiveHotspot(),
                          KickStarter::runtimeInventory()->hoverInstance);
     else menu->SetHotspot(nullptr, nullptr);
@@ -134,7 +135,7 @@ void NineVerbsInterface::OnFrame()
         if (button) button->colors = verb->IsDefaultIcon() ? highlightedColorBlock : normalColorBlock;
     }
 
-    if (clearTime > 0 && (clearTime -= engine::clock.GetFrameTime()) <= 0) ClearOverrideText();
+    if (clearTime > 0 && canAct && (clearTime -= engine::clock.GetFrameTime()) <= 0) ClearOverrideText();
     if (verbLineFlashTime > 0) verbLineFlashTime -= engine::clock.GetFrameTime();
     if (!verbLine) return;
 

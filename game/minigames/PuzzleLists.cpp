@@ -122,7 +122,8 @@ private:
             break;
         case ListRule::NamesEvery: CheckNames(lists, FindPieces(need.other)); break;
         case ListRule::EachHolds: CheckContents(lists, FindPieces(need.other), need.other); break;
-        case ListRule::OneForEachPiece: CountPieces(lists, FindPieces(need.other), need.other); break;
+        case ListRule::OneForEachPiece: CountPieces(lists, FindPieces(need.other), need.other, true); break;
+        case ListRule::EnoughForPieces: CountPieces(lists, FindPieces(need.other), need.other, false); break;
         }
     }
 
@@ -284,10 +285,10 @@ private:
     }
 
     void CountPieces(const DataValues& lists, const std::vector<const engine::Component*>& pieces,
-                     std::string_view className)
+                     std::string_view className, bool isExact)
     {
         const std::size_t count = EntriesOf(lists).size();
-        if (count == pieces.size()) return;
+        if (count == pieces.size() || (!isExact && count > pieces.size())) return;
 
         const std::string name = lists.empty() ? "a list" : lists.front().Name();
         Report(name + " and its like have " + std::to_string(count) + " entries, and there are " +

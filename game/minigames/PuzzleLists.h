@@ -21,7 +21,8 @@ enum class ListRule
     DifferentIndexesOf, ///< each comes once
     NamesEvery,         ///< names each piece of this class, or the place in which it lies, once
     EachHolds,          ///< a piece of this class lies in each of its places
-    OneForEachPiece     ///< of this class, all the lists together
+    OneForEachPiece,    ///< of this class, all the lists together
+    EnoughForPieces     ///< of this class; more are left out
 };
 
 /// The fields on the way from the controller to its lists: "_flagStash._flagPlaces". A way through a list means all

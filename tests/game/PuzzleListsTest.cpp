@@ -223,11 +223,32 @@ TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
          {
              (*FindObject(scene, "2B"))["children"] =
                  std::exchange((*FindObject(scene, "Place B"))["children"], Json::array());
+             for (const char* place : {"Place A", "Place B", "Place C", "Place D"})
+                 FindComponent(scene, place, "orbitBallType").erase("orbitBallType");
          }},
         {"lever", "sample/scenes/lever.json",
          [](Json& scene) { FindComponent(scene, "Column B", "_leverPlaces")["_leverPlaces"].push_back("A1"); }},
         {"lever", "sample/assets/puzzles/lever/lever.json",
          [](Json& levers) { levers["StartLeverPositions"][0] = -1; }},
+        {"flowers", "sample/assets/puzzles/flowers/flowers.json",
+         [](Json& flowers) {
+             flowers["BeesColors"] = {"Red", "Yellow", "Blue", "Blue", "Green"};
+         }},
+        {"flags", "sample/scenes/flags.json",
+         [](Json& scene)
+         {
+             for (const char* flag : {"Flag 1", "Flag 2", "Flag 3", "Flag 4", "Flag 5", "Flag 6"})
+                 (*FindObject(scene, flag))["position"] = {0, -9};
+         }},
+        {"battleship", "sample/templates/puzzles/SeaCell.json",
+         [](Json& cell)
+         {
+             std::erase_if(cell["components"].get_ref<Json::array_t&>(),
+                           [](const Json& component) { return component["type"] == "Sound"; });
+             FindComponent(cell, "Cell", "_cellConfig")["_isOnPlayArea"] = false;
+         }},
+        {"bulletin", "sample/scenes/bulletin.json",
+         [](Json& scene) { FindComponent(scene, "CloseUp", "_treeSticker").erase("_treeSticker"); }},
     };
     for (const Case& test : cases)
     {
@@ -242,6 +263,14 @@ TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
         Run(game, 30);
         if (test.scene == "orbit") EXPECT_EQ(engine::scenes.FindObject("Ball B")->GetParent()->name, "Place B");
         if (test.scene == "lever") Tap(game, *engine::scenes.FindObject("Lever A"));
+        if (test.scene == "flags")
+        {
+            // Each of them goes back to its peg.
+            for (const auto* flag : engine::scenes.FindObject("Rope")->GetComponentsInChildren<engine::Selectable>())
+                if (flag->GetName().starts_with("Flag")) Tap(game, flag->Owner());
+            for (const char* flag : {"Flag 1", "Flag 2", "Flag 3", "Flag 4", "Flag 5", "Flag 6"})
+                EXPECT_NEAR(engine::scenes.FindObject(flag)->transform.GetLocalPosition().y, -9, 0.01f) << flag;
+        }
         for (int tap = 0; tap < 5; ++tap)
             TapAnything(game, *engine::scenes.FindObject("CloseUp"));
         EXPECT_EQ(log.Lines(), std::vector<std::string>());

@@ -1,5 +1,6 @@
 #include "characters/Player.h"
 #include "engine/bodies/Body2D.h"
+#include "engine/scene/DesignerCall.h"
 #include "engine/shapes/CircleCollider.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/sound/SoundVolumeController.h"
@@ -52,6 +53,10 @@ TEST_F(SoundVolumeControllerTest, IsLouderNearItsCenter)
     EXPECT_NEAR(HearAt(2.5f), 0.5f, 0.02f);
     EXPECT_NEAR(HearAt(0), 1, 0.01f);
     EXPECT_EQ(HearAt(20), 0);
+
+    controller->bound = 0;
+    EXPECT_EQ(HearAt(0), 1);
+    EXPECT_EQ(HearAt(2.5f), 0);
 }
 
 TEST_F(SoundVolumeControllerTest, KeepsItsVolumeWhileItIsLocked)
@@ -76,4 +81,6 @@ TEST_F(SoundVolumeControllerTest, AMessageSetsItsVolumeOrTakesThatOfTheOptions)
     EXPECT_EQ(waterfall.relativeVolume, 0.5f);
     controller->Owner().SendMessage("SetRelativeVolume", 0);
     EXPECT_EQ(waterfall.relativeVolume, 0);
+    engine::DesignerCall{&controller->Owner(), "SetRelativeVolume", 0.3, ""}.Run();
+    EXPECT_EQ(waterfall.relativeVolume, 0.3f);
 }

@@ -1,4 +1,5 @@
 #include "tests/support/PuzzleTest.h"
+#include "actions/engine/ActionPause.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/EventHandlers.h"
 #include "engine/canvas/Selectable.h"
@@ -16,16 +17,47 @@
 #include "scripting/VariableLocation.h"
 #include "scripting/Variables.h"
 
-void PuzzleTest::StartGame()
+void PuzzleTest::StartGame(bool isPaused)
 {
     game.reset();
     game = std::make_unique<engine::Application>(
         engine::Options{.gameFolder = "sample", .dataFolder = folder.path, .scene = scene, .headless = true});
     EXPECT_TRUE(game->Start());
+    if (isPaused)
+    {
+        auto& steps = Find("Play").GetComponent<Vel::ActionList>()->actions;
+        steps.insert(steps.begin(), Vel::ActionPause::CreateNew(1000));
+    }
     Vel::KickStarter::settingsManager()->showDebugLogs = Vel::ShowDebugLogs::Always; // what the puzzles tell of
     Run(0.2);
     closeUp = &Find("CloseUp");
     play = Find("Play").GetComponent<Vel::ActionList>();
+}
+
+void PuzzleTest::StartLate(const std::function<void()>& act)
+{
+    StartGame(true);
+    act();
+    play->Kill();
+    play->actions.erase(play->actions.begin());
+    play->Interact();
+    Run(1);
+}
+
+/// Before the pieces that lie in them.
+void PuzzleTest::DecoratePlaces() const
+{
+    static const std::set<std::string_view> places = {"BallPlace",     "BlockPlace", "FlagPlace",
+                                                      "FragmentPlace", "LeverPlace", "Petal",
+                                                      "StickerPlace",  "TagPlace",   "TilePlace"};
+    for (const auto* place : closeUp->GetComponentsInChildren<engine::Component>(true))
+    {
+        if (!places.contains(place->GetType().GetShortName())) continue;
+
+        engine::SceneObject& decoration = engine::scenes.CreateObject("Decoration");
+        decoration.SetParent(&place->Owner(), false);
+        decoration.SetSiblingIndex(0);
+    }
 }
 
 void PuzzleTest::Enter()
@@ -161,6 +193,17 @@ void PuzzleTest::Disturb(int seed)
         const int chosen = dice.Range(0, static_cast<int>(targets.size()));
         Tap(dynamic_cast<engine::Component*>(targets[static_cast<std::size_t>(chosen)])->Owner());
     };
+
+    if (seed % 10 == 5)
+    {
+        return StartLate(
+            [&]
+            {
+                for (int tap = 0; tap < 30; ++tap)
+                    tapAnything();
+            });
+    }
+    if (seed % 10 == 6) return StartLate([this] { DecoratePlaces(); });
 
     save();
     for (int act = 0; act < 40; ++act)

@@ -91,7 +91,8 @@ protected:
     void ExpectTheLastTapToCount(const std::function<void()>& solve);
 
     /// A careless player taps anything at any moment, leaves, comes back, and loads what was saved before. Now and then
-    /// the game is saved, and goes on in another program. After that the puzzle has started anew.
+    /// the game is saved, and goes on in another program, or the player taps before the puzzle starts. After that the
+    /// puzzle has started anew.
     void Disturb(int seed);
 
 private:
@@ -108,7 +109,10 @@ private:
     bool CountsAsSolved() const;
     void LeaveForTheTitle();
 
-    void StartGame();
+    void StartGame(bool isPaused = false);
+    /// A script may fade in, pause or speak before it starts the puzzle that it has shown. This happens meanwhile.
+    void StartLate(const std::function<void()>& act);
+    void DecoratePlaces() const;
     void GoOnAnotherDay();
     std::string GetMemory() const;
 };

@@ -134,7 +134,7 @@ TEST_F(FirstPersonPlayerTest, CrouchesInALoadedGameAsItWasSaved)
     crouch = &addCrouch();
     Load(2);
     expectCrouching(true);
-    crouch->Stand();
+    player->Owner().SendMessage("Stand");
     Run(3);
     EXPECT_NEAR(controller->height, 1.8f, 0.01f);
     EXPECT_FLOAT_EQ(player->walkSpeedScale, walkSpeed);

@@ -107,6 +107,17 @@ TEST_F(NineVerbsTest, TheSentenceStaysWhileItIsCarriedOut)
     Run(1);
     EXPECT_EQ(ReadLine(), "-");
 
+    // Another script goes on.
+    auto& later = engine::resources.Create<ActionListAsset>();
+    later.actions = {ActionPause::CreateNew(4)};
+    EventManager::OnHotspotInteract(&door, &use);
+    script.Interact();
+    later.Interact();
+    Run(3.5);
+    EXPECT_EQ(ReadLine(), "Use door");
+    Run(1);
+    EXPECT_EQ(ReadLine(), "-");
+
     script.actionListType = ActionListType::RunInBackground;
     EventManager::OnHotspotInteract(&door, &use);
     EXPECT_EQ(ReadLine(), "-");

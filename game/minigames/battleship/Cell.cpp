@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
+#include "engine/scene/Needs.h"
 #include "game/services/EventAggregator.h"
 #include "sound/Sound.h"
 
@@ -11,8 +12,22 @@ REGISTER_TYPE(Tinmoor2::MiniGames::BattleshipPuzzle::Cell)
 namespace Tinmoor2::MiniGames::BattleshipPuzzle
 {
 
+namespace
+{
+
+const bool needsSound = engine::AddNeed(&Cell::StaticType,
+                                        [](engine::Component& cell)
+                                        {
+                                            const bool isMissing =
+                                                static_cast<Cell&>(cell).IsHeard() && !cell.GetComponent<Vel::Sound>();
+                                            return std::string(isMissing ? "the object has no Sound" : "");
+                                        });
+
+} // namespace
+
 void Cell::OnEnabled()
 {
+    _cellSound = GetComponent<Vel::Sound>();
     Listen(_cellButton->clicked, &Cell::OnClicked);
 }
 

@@ -20,9 +20,10 @@ namespace Tinmoor2::MiniGames::BattleshipPuzzle
 class Cell : public engine::Component
 {
     REFLECT(Cell, engine::Component, _cellConfig, _isOnPlayArea)
-    NEEDS(_cellConfig, _cellButton, _cellImage, _cellSound)
+    NEEDS(_cellConfig, _cellButton, _cellImage)
 
 public:
+    bool IsHeard() const { return _isOnPlayArea; }
     CellState CurrentState() const { return _currentState; }
     void SetCurrentState(CellState state);
     /// Neither hit nor missed yet.

@@ -29,7 +29,7 @@ class BulletinBoardPuzzleController : public engine::Component
     REFLECT(BulletinBoardPuzzleController, engine::Component, _posters, _tagsStash, _bulletinConfig, _posterFallTarget,
             _treeSticker, _posterFallRotation, _posterFallTime)
     REFLECT_OPERATIONS(TestResetPuzzle)
-    NEEDS(_posters, _tagsStash, _bulletinConfig, _posterFallTarget, _treeSticker, _sound)
+    NEEDS(_posters, _tagsStash, _bulletinConfig, _posterFallTarget, _sound)
 
 public:
     /// For designers who try the puzzle out.

@@ -2,6 +2,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/bulletin/TearOffTag.h"
+#include "game/minigames/PieceIn.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -28,8 +29,7 @@ void TagPlace::SetInnerTag(TearOffTag* tag)
 void TagPlace::Initialize(const TagModel& model)
 {
     _bulletinThemeType = model.BulletinThemeType;
-    const auto children = Owner().GetChildren();
-    TearOffTag* tag = children.empty() ? nullptr : children.front()->GetComponent<TearOffTag>();
+    TearOffTag* tag = FindPieceIn<TearOffTag>(Owner());
     if (tag)
     {
         SetInnerTag(tag);

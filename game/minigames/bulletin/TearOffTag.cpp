@@ -37,6 +37,8 @@ void TearOffTag::SetInteractable(bool isInteractable)
 
 void TearOffTag::OnClicked()
 {
+    if (!_currentPlace) return; // before the start
+
     LogPuzzle("Tag clicked : " + std::string(engine::NameOf(GetBulletinThemeType())));
     SetIsSelected(!_isSelected);
     EventAggregator::Post(this, TearOffTagClickedEvent{{}, this});

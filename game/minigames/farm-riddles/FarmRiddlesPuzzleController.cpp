@@ -91,6 +91,8 @@ void FarmRiddlesPuzzleController::SetNextBoardButtonActive(bool isActive)
 void FarmRiddlesPuzzleController::OnTileClicked(engine::Object*, const RiddleTileClickedEvent& eventData)
 {
     RiddleTile& tile = *eventData.RiddleTile;
+    if (!tile.CurrentPlace()) return; // before the start
+
     if (!_previousTile)
     {
         _previousTile = &tile;
@@ -136,6 +138,8 @@ void FarmRiddlesPuzzleController::CheckForWin()
 
 void FarmRiddlesPuzzleController::OnNextBoardButtonClicked()
 {
+    if (!_boardIndexVariable) return; // before the start
+
     ++_currentBoardIndex;
     const bool isLast = _currentBoardIndex == _riddleBoards.size();
     _boardIndexVariable->SetIntegerValue(isLast ? 0 : static_cast<int>(_currentBoardIndex));

@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/farm-riddles/RiddleTile.h"
+#include "game/minigames/PieceIn.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FarmRiddlesPuzzle::TilePlace)
 
@@ -18,8 +19,7 @@ void TilePlace::SetInnerTile(RiddleTile& tile)
 
 void TilePlace::Initialize(const RiddleTileModel& model)
 {
-    const auto children = Owner().GetChildren();
-    RiddleTile* tile = children.empty() ? nullptr : children.front()->GetComponent<RiddleTile>();
+    RiddleTile* tile = FindPieceIn<RiddleTile>(Owner());
     if (!tile) return;
 
     SetInnerTile(*tile);

@@ -39,7 +39,7 @@ protected:
 private:
     engine::Ref<engine::Button> _tileButton;
     engine::Ref<engine::Image> _tileImage;
-    TetrisTileState _tileState = TetrisTileState::Off;
+    TetrisTileState _tileState = TetrisTileState::Fixed; ///< until the start
     engine::Ref<engine::Sprite> _tileOffSprite;
     engine::Ref<engine::Sprite> _tileOnSprite;
 

@@ -2,6 +2,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/reflect/Register.h"
+#include "game/minigames/flags/FlagPlace.h"
 #include "game/services/EventAggregator.h"
 #include "game/services/PuzzleLog.h"
 
@@ -9,6 +10,12 @@ REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::Flag)
 
 namespace Tinmoor2::MiniGames::FlagsPuzzle
 {
+
+void Flag::OnCreated()
+{
+    // Later it may be on its way.
+    offset = GetTransform().GetLocalPosition();
+}
 
 void Flag::OnEnabled()
 {
@@ -35,6 +42,9 @@ void Flag::SetInteractable(bool isInteractable)
 
 void Flag::OnClicked()
 {
+    const auto* place = Owner().GetComponentInParents<FlagPlace>();
+    if (!place || place->InnerFlag() != this) return; // before the start
+
     LogPuzzle("Flag Clicked, color: " + std::string(engine::NameOf(_flagModel.FlagColor)) +
               ", form: " + std::string(engine::NameOf(_flagModel.FlagForm)));
     SetIsSelected(!_isSelected);

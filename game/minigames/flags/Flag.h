@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/math/Vector3.h"
 #include "engine/scene/Component.h"
 #include "game/minigames/flags/FlagConfig.h"
 #include "game/services/Tinmoor2Event.h"
@@ -35,7 +36,11 @@ public:
 
     void SetInteractable(bool isInteractable);
 
+    /// Where it lies in each of its places.
+    const engine::Vector3& Offset() const { return offset; }
+
 protected:
+    void OnCreated() override;
     void OnEnabled() override;
 
 private:
@@ -43,6 +48,7 @@ private:
     engine::Ref<engine::Image> _flagImage;
     FlagsPuzzle::FlagModel _flagModel;
     bool _isSelected = false;
+    engine::Vector3 offset;
 
     void OnClicked();
 };

@@ -3,6 +3,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/tweens/TweenTo.h"
 #include "game/minigames/flags/FlagPlace.h"
+#include "game/minigames/PieceIn.h"
 #include "game/services/EventAggregator.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlagsPuzzle::FlagStash)
@@ -23,8 +24,7 @@ void FlagStash::InitializeStash(const FlagConfig& config)
     {
         FlagPlace& place = *_flagPlaces[index];
         place.SetFlagModel(config.FlagModels[index]);
-        const auto children = place.Owner().GetChildren();
-        Flag* flag = children.empty() ? nullptr : children.front()->GetComponent<Flag>();
+        Flag* flag = FindPieceIn<Flag>(place.Owner());
         if (!flag) continue;
 
         flag->Initialize(config.FlagModels[index]);
@@ -45,7 +45,7 @@ void FlagStash::PutFlag(Flag& flag)
     const engine::Vector3 from = transform.GetPosition();
     (*place)->SetInnerFlag(&flag);
     transform.SetPosition(from);
-    engine::TweenPosition(transform, engine::Vector3::Zero, 0.3f);
+    engine::TweenPosition(transform, flag.Offset(), 0.3f);
     flag.CurrentFlagPlace = FlagPlaceType::Stash;
     flag.SetIsSelected(false);
 }

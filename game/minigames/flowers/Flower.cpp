@@ -16,9 +16,13 @@ namespace Tinmoor2::MiniGames::FlowersPuzzle
 
 void Flower::Initialize(const FlowersConfig& config, bool isPresent)
 {
-    const std::size_t first = _flowerType == FlowerType::Big ? 0 : config.BeesColors.size() - _petals.size();
+    const std::vector<HiveColor>& colors = config.BeesColors;
+    const std::size_t first = _flowerType == FlowerType::Big ? 0 : colors.size() - _petals.size();
     for (std::size_t index = 0; index < _petals.size(); ++index)
-        _petals[index]->Initialize(config.BeesColors[first + index]);
+    {
+        // The last petals may have no bee.
+        if (first + index < colors.size()) _petals[index]->Initialize(colors[first + index]);
+    }
     SetIsPresent(isPresent);
     SetInteractable(true);
 }

@@ -23,13 +23,12 @@ namespace
 
 using enum ListRule;
 const bool needsLists =
-    NeedLists(&FlowersPuzzleController::StaticType,
-              {
-                  {"_bigFlower._petals", Filled},
-                  {"_smallFlower._petals", Filled},
-                  {"_smallFlower._arcPetals", Filled},
-                  {"_flowersConfig.BeesColors", OneForEach, "_bigFlower._petals + _smallFlower._petals"},
-              });
+    NeedLists(&FlowersPuzzleController::StaticType, {
+                                                        {"_bigFlower._petals", Filled},
+                                                        {"_smallFlower._petals", Filled},
+                                                        {"_smallFlower._arcPetals", Filled},
+                                                        {"_flowersConfig.BeesColors", EnoughForPieces, "Bee"},
+                                                    });
 
 } // namespace
 

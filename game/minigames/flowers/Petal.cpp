@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/flowers/Bee.h"
+#include "game/minigames/PieceIn.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::FlowersPuzzle::Petal)
 
@@ -21,8 +22,7 @@ bool Petal::HasRightBee() const
 
 void Petal::Initialize(HiveColor beeColor)
 {
-    const auto children = Owner().GetChildren();
-    Bee* bee = children.empty() ? nullptr : children.front()->GetComponent<Bee>();
+    Bee* bee = FindPieceIn<Bee>(Owner());
     if (!bee) return;
 
     _innerBee = bee;

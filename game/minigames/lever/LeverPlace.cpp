@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/lever/Lever.h"
+#include "game/minigames/PieceIn.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::LeverPuzzle::LeverPlace)
 
@@ -10,8 +11,7 @@ namespace Tinmoor2::MiniGames::LeverPuzzle
 
 void LeverPlace::Initialize(const LeverModel& model)
 {
-    const auto children = Owner().GetChildren();
-    Lever* lever = children.empty() ? nullptr : children.front()->GetComponent<Lever>();
+    Lever* lever = FindPieceIn<Lever>(Owner());
     if (!lever) return;
 
     lever->Initialize(model);

@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
 #include "game/minigames/map/MapFragment.h"
+#include "game/minigames/PieceIn.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::MapPuzzle::FragmentPlace)
 
@@ -16,20 +17,19 @@ void FragmentPlace::SetInnerFragment(MapFragment* fragment)
 
 void FragmentPlace::Initialize(const MapFragmentModel& model)
 {
-    TakeFirstChild();
+    TakeFragment();
     if (_innerFragment) _innerFragment->Initialize(model);
 }
 
 void FragmentPlace::InitializeFromLoad(const MapFragmentModel& model, const MapFragmentSaveModel& saved)
 {
-    TakeFirstChild();
+    TakeFragment();
     if (_innerFragment) _innerFragment->InitializeFromLoad(model, saved);
 }
 
-void FragmentPlace::TakeFirstChild()
+void FragmentPlace::TakeFragment()
 {
-    const auto children = Owner().GetChildren();
-    MapFragment* fragment = children.empty() ? nullptr : children.front()->GetComponent<MapFragment>();
+    MapFragment* fragment = FindPieceIn<MapFragment>(Owner());
     if (fragment) SetInnerFragment(fragment);
 }
 

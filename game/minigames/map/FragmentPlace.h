@@ -18,14 +18,14 @@ public:
     /// It stays where it is seen.
     void SetInnerFragment(MapFragment* fragment);
 
-    // Take the fragment that is the first child.
+    // Take the fragment that lies in it.
     void Initialize(const MapFragmentModel& model);
     void InitializeFromLoad(const MapFragmentModel& model, const MapFragmentSaveModel& saved);
 
 private:
     engine::Ref<MapFragment> _innerFragment;
 
-    void TakeFirstChild();
+    void TakeFragment();
 };
 
 } // namespace Tinmoor2::MiniGames::MapPuzzle

@@ -113,6 +113,8 @@ void MapPuzzleController::OnFragmentClicked(engine::Object*, const MapFragmentCl
 
 void MapPuzzleController::OnArrowsClicked(engine::Object*, const ArrowsClickedEvent& eventData)
 {
+    if (!_fragmentPlaces.front()->InnerFragment()) return; // before the start
+
     SetElementsInteractable(false);
     const ArrowsModel& model = eventData.Arrows->ArrowsModel();
     SwapFragments(model.FragmentIndexFrom, model.FragmentIndexTo, model.FragmentSwapDuration,

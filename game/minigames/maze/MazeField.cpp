@@ -71,7 +71,7 @@ void MazeField::Reset()
 
 void MazeField::ResetMaze(engine::Object*, const ResetMazeFieldEvent&)
 {
-    if (!_mazeStageConfig) return;
+    if (!HasStage()) return;
 
     SetFieldInteractable(false);
     windBack = std::make_shared<engine::TweenSequence>();

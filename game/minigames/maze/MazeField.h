@@ -38,6 +38,7 @@ class MazeField : public engine::Component
     NEEDS(_cells, _mazeResetButton, _exitCells, _mazeFieldView)
 
 public:
+    bool HasStage() const { return _mazeStageConfig; }
     void Initialize(MazeStageConfig* stageConfig, int stageIndex, bool shouldSkipFading);
     /// Leads the thread into the cell. The action comes once it is there, and the result is known.
     void GetClickStepResult(MazeCell* cell, engine::Reaction onComplete);

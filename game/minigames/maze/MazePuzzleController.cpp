@@ -75,13 +75,15 @@ void MazePuzzleController::MazePuzzleHide(engine::Object*, const MazePuzzleHideE
 
 void MazePuzzleController::OnCellClicked(engine::Object*, const CellClickedEvent& eventData)
 {
+    if (!_mazeField->HasStage()) return; // before the start
+
     _soundController->PlayThreadSlideSound();
     _mazeField->GetClickStepResult(eventData.Cell, {this, [this] { CheckForWin(_mazeField->StepResult()); }});
 }
 
 void MazePuzzleController::OnResetClicked(engine::Object*, const ResetMazeFieldEvent&)
 {
-    _soundController->PlayResetThreadSound();
+    if (_mazeField->HasStage()) _soundController->PlayResetThreadSound();
 }
 
 void MazePuzzleController::OnResetFinished(engine::Object*, const MazeResetFinishedEvent&)

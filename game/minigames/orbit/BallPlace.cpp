@@ -1,6 +1,7 @@
 #include "game/minigames/orbit/BallPlace.h"
 #include "engine/reflect/Register.h"
 #include "game/minigames/orbit/OrbitBall.h"
+#include "game/minigames/PieceIn.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::OrbitPuzzle::BallPlace)
 
@@ -11,8 +12,7 @@ void BallPlace::Initialize(const BallModel& model)
 {
     orbitBallType = model.orbitBallType;
     _speed = model.OrbitBallSpeed;
-    const auto children = Owner().GetChildren();
-    OrbitBall* ball = children.empty() ? nullptr : children.front()->GetComponent<OrbitBall>();
+    OrbitBall* ball = FindPieceIn<OrbitBall>(Owner());
     if (ball) _innerBall = ball;
 }
 

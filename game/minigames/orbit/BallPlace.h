@@ -14,7 +14,7 @@ class BallPlace : public engine::Component
     REFLECT(BallPlace, engine::Component, orbitBallType)
 
 public:
-    /// Takes the ball that is its first child.
+    /// Takes the ball that lies in it.
     void Initialize(const BallModel& model);
     /// In degrees.
     void SetInitialRotation(float angle);

@@ -25,7 +25,6 @@ class BallStash : public engine::Component, public engine::PointerDownHandler
 public:
     const std::vector<engine::Ref<BallPlace>>& BallPlaces() const { return _ballPlaces; }
 
-    /// All balls must lie here.
     void InitializeStash();
     void PutBall(OrbitBall* ball);
     /// The ball stays where it is seen.

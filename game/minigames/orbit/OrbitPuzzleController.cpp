@@ -81,8 +81,9 @@ void OrbitPuzzleController::ResetPuzzle()
     for (std::size_t index = 0; index < _orbits.size(); ++index)
         _orbits[index]->Initialize(_orbitConfig->OrbitModels[index], *_ballConfig);
     AddRaycaster();
-    ResetOrbits();
+    // It must know its kinds before the balls come back.
     _ballStash->InitializeStash();
+    ResetOrbits();
     _isPlaying = true;
 }
 

@@ -73,7 +73,8 @@ void PicturePuzzleController::ClosePicture()
     opening.slide->Stop();
     opening.slidPart->GetTransform().SetLocalPosition(opening.position);
     _keyObjectTransform->SetSiblingIndex(opening.keySiblingIndex);
-    _keyObjectTransform->GetComponent<KeyObject>()->SetInteractable(true);
+    for (KeyObject* key : _keyObjectTransform->GetComponentsInChildren<KeyObject>(true))
+        key->SetInteractable(true);
     opening = {};
 }
 

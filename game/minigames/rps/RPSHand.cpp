@@ -33,7 +33,7 @@ int RPSHand::SetResult(int handFigure)
     if (!isPlayer) handFigure = engine::random.Range(0, static_cast<int>(_handSprites.size()));
 
     _handImage->SetEnabled(true);
-    _handImage->color = engine::Color::White;
+    if (ownColor) _handImage->color = *ownColor;
     _handImage->sprite = _handSprites[static_cast<std::size_t>(handFigure)];
     if (isPlayer)
         HandOn({this, &RPSHand::PlaySlideSound}, {this, [this] { EventAggregator::Post(this, HandIsOnEvent()); }});
@@ -43,6 +43,7 @@ int RPSHand::SetResult(int handFigure)
 
 void RPSHand::ShowBeaten()
 {
+    if (!ownColor) ownColor = _handImage->color;
     _handImage->color = {0.45f, 0.45f, 0.6f, 0.7f};
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/core/Reaction.h"
 #include "engine/core/Ref.h"
+#include "engine/math/Color.h"
 #include "engine/reflect/EnumNames.h"
 #include "engine/scene/Component.h"
 #include "game/services/Tinmoor2Event.h"
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -62,6 +64,7 @@ private:
     engine::Ref<engine::SceneObject> _onHandTransform; ///< where it is seen
     engine::Ref<engine::SceneObject> _offHandTransform;
     engine::Ref<engine::Image> _handImage;
+    std::optional<engine::Color> ownColor; ///< once it was beaten
     engine::Ref<engine::AudioClip> _handSlideSound;
     std::vector<engine::Ref<engine::Sprite>> _handSprites;
     float _movingTime = 0;

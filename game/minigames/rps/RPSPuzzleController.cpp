@@ -57,6 +57,8 @@ void RPSPuzzleController::ResetPuzzle()
 
 void RPSPuzzleController::OnButtonClicked(engine::Object*, const RPSButtonClickedEvent& eventData)
 {
+    if (!_guardWinningCount) return; // before the start
+
     // The scene may do without an engine object.
     const Vel::StateHandler* stateHandler = Vel::KickStarter::stateHandler();
     const Vel::ActionListManager* lists = Vel::KickStarter::actionListManager();

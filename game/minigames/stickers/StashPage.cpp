@@ -1,6 +1,7 @@
 #include "game/minigames/stickers/StashPage.h"
 #include "engine/canvas/Button.h"
 #include "engine/reflect/Register.h"
+#include "game/minigames/PieceIn.h"
 #include "game/minigames/stickers/Sticker.h"
 #include "game/minigames/stickers/StickerPlace.h"
 #include "game/services/EventAggregator.h"
@@ -20,8 +21,7 @@ void StashPage::InitializeStickers(const StickerConfig& config, const std::vecto
 {
     for (std::size_t index = 0; index < _stickerPlaces.size(); ++index)
     {
-        const auto children = _stickerPlaces[index]->Owner().GetChildren();
-        Sticker* sticker = children.empty() ? nullptr : children.front()->GetComponent<Sticker>();
+        Sticker* sticker = FindPieceIn<Sticker>(_stickerPlaces[index]->Owner());
         if (!sticker) continue;
 
         const StickerModel& model = config.StickerModels[index];

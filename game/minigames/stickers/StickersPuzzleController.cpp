@@ -141,6 +141,8 @@ void StickersPuzzleController::AddCactus()
 void StickersPuzzleController::OnStickerClicked(engine::Object*, const StickerClickedEvent& eventData)
 {
     Sticker& tapped = *eventData.Sticker;
+    if (!tapped.CurrentPlace()) return; // before the start
+
     if (!_previousSticker)
     {
         Select(tapped);

@@ -1,6 +1,7 @@
 #include "game/minigames/totem/BlockPlace.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/SceneObject.h"
+#include "game/minigames/PieceIn.h"
 #include "game/minigames/totem/TotemBlock.h"
 
 REGISTER_TYPE(Tinmoor2::MiniGames::TotemPuzzle::BlockPlace)
@@ -16,8 +17,7 @@ void BlockPlace::SetInnerBlock(TotemBlock* block)
 
 void BlockPlace::Initialize(const BlockModel& blockModel)
 {
-    const auto children = Owner().GetChildren();
-    TotemBlock* block = children.empty() ? nullptr : children.front()->GetComponent<TotemBlock>();
+    TotemBlock* block = FindPieceIn<TotemBlock>(Owner());
     if (!block) return;
 
     SetInnerBlock(block);

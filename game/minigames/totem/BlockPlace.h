@@ -17,7 +17,7 @@ public:
     TotemBlock* InnerBlock() const { return _innerBlock; }
     void SetInnerBlock(TotemBlock* block);
 
-    /// Takes the block that is its first child.
+    /// Takes the block that lies in it.
     void Initialize(const BlockModel& blockModel);
 
 private:

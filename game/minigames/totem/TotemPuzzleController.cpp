@@ -118,6 +118,8 @@ void TotemPuzzleController::SetItemsInteractable(bool isInteractable)
 void TotemPuzzleController::OnBlockClicked(engine::Object*, const BlockClickedEvent& eventData)
 {
     TotemBlock& block = *eventData.TotemBlock;
+    if (!block.CurrentPlace()) return; // before the start
+
     if (!_previousBlock && !_previousPalette)
     {
         SelectBlock(block);

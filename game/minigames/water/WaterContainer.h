@@ -19,6 +19,9 @@ class WaterContainer : public engine::Component
     NEEDS(_waterFilling)
 
 public:
+    /// Sums of many small steps miss the level that the designers mean by a hair.
+    static constexpr float tolerance = 0.0001f;
+
     float WatterFillingAmount() const;
     float MaxFillingAmount() const;
 
@@ -28,8 +31,6 @@ public:
     void SetStartWaterFilling(float startFilling);
 
 private:
-    float GetLevelAfter(float fillingAmount) const;
-
     engine::Ref<engine::Slider> _waterFilling;
     float _waterFillTime = 0.5f; ///< seconds
     std::shared_ptr<engine::Tween> pouring;

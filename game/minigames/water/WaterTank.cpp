@@ -57,7 +57,7 @@ bool WaterTank::AreContainersCorrectlyFilled(float winningWaterAmount) const
     {
         const float filling = _waterContainers[index]->WatterFillingAmount();
         LogPuzzle("Container " + std::to_string(index + 1) + " filling : " + engine::ToText(filling));
-        if (filling == winningWaterAmount) ++correct;
+        if (std::abs(filling - winningWaterAmount) <= WaterContainer::tolerance) ++correct;
     }
     return correct == _waterContainers.size();
 }

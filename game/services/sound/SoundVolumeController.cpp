@@ -93,7 +93,7 @@ void SoundVolumeController::SetRelativeVolume()
 
 void SoundVolumeController::OnVolumeMessage(engine::Object& controller, const engine::Argument& argument)
 {
-    const int* value = std::get_if<int>(&argument);
+    const std::optional<double> value = engine::GetNumber(argument);
     if (value) static_cast<SoundVolumeController&>(controller).SetRelativeVolume(static_cast<float>(*value));
     else SetRelativeVolume();
 }
@@ -104,7 +104,7 @@ void SoundVolumeController::SetVolumeWithCollider(const engine::Collider2D* coll
 
     if (engine::AudioSource* source = _audio->audioSource()) source->mute = false;
     const float distance = std::max(Center->DistanceTo(*collider), 0.0f);
-    _audio->SetVolume(distance > bound || bound <= 0 ? 0 : 1 - distance / bound);
+    _audio->SetVolume(distance == 0 ? 1 : distance > bound ? 0 : 1 - distance / bound);
 }
 
 // --- Who comes and goes ---

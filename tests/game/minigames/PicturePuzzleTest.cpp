@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "game/minigames/picture/PicturePart.h"
+#include "game/minigames/picture/PicturePuzzleController.h"
 #include "tests/support/PuzzleTest.h"
 #include <deque>
 #include <set>
@@ -120,6 +121,14 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
         ASSERT_FALSE(wholes.contains(GetPicture())) << seed;
     }
 
+    // It may lie in a holder.
+    engine::SceneObject& key = Find("Key");
+    engine::SceneObject& holder = engine::scenes.CreateObject("Holder");
+    holder.SetParent(key.GetParent(), false);
+    key.SetParent(&holder);
+    auto& controller = *closeUp->GetComponent<PicturePuzzleController>();
+    *static_cast<engine::RefBase*>(controller.GetType().FindField("_keyObjectTransform")->In(&controller)) =
+        engine::RefBase(&holder);
     for (int visit = 0; visit < 2; ++visit)
     {
         Solve();

@@ -29,12 +29,18 @@ TEST_F(RPSPuzzleTest, GoesOnUntilThePlayerWins)
     const std::map<std::string, std::string> beatenBy = {
         {"rock", "paper"}, {"paper", "scissors"}, {"scissors", "rock"}};
 
+    const engine::Color skin(0.9f, 0.8f, 0.7f);
+    for (const char* hand : {"Player shown", "Guard shown"})
+        Find<engine::Image>(hand).color = skin;
     std::set<std::string> outcomes;
     for (int round = 0; round < 60 && outcomes.size() < 3; ++round)
     {
         if (IsSolved()) play->Interact();
         const int lostBefore = lost.IntegerValue();
-        Tap("Rock", 0.3);
+        Tap("Rock");
+        EXPECT_EQ(Find<engine::Image>("Player shown").color, skin);
+        EXPECT_EQ(Find<engine::Image>("Guard shown").color, skin);
+        Run(0.3);
         Tap("Paper"); // too late
         EXPECT_EQ(Shown("Player"), "rock");
         const std::string guard = Shown("Guard");

@@ -72,15 +72,24 @@ TEST_F(WaterPuzzleTest, NeighboursShareWhatIsPoured)
 
 TEST_F(WaterPuzzleTest, SmallStepsMeetTheMarkToo)
 {
+    struct Case
+    {
+        float step;
+        Levels start;
+        std::string arrow;
+    };
     auto& config = *engine::resources.Load<WaterPuzzleConfig>("water");
-    config.WaterFillingStep = 0.1f;
     config.WinningWaterAmount = 0.5f;
-    config.WaterFillingModels = {{{0.3f, 0.7f, 0.5f}}};
-    Leave();
-    Enter();
-    Tap("Up 1", 0.4);
-    Tap("Up 1", 1);
-    EXPECT_TRUE(IsSolved());
+    for (const Case& test : {Case{0.1f, {0.3f, 0.7f, 0.5f}, "Up 1"}, Case{0.0625f, {0.5625f, 0.375f, 0.5625f}, "Up 2"}})
+    {
+        config.WaterFillingStep = test.step;
+        config.WaterFillingModels = {{test.start}};
+        Leave();
+        Enter();
+        Tap(test.arrow, 0.4);
+        Tap(test.arrow, 1);
+        EXPECT_TRUE(IsSolved()) << test.step;
+    }
 }
 
 TEST_F(WaterPuzzleTest, ANewStartForgetsWhatIsStillPouring)

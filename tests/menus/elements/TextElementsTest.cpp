@@ -146,6 +146,13 @@ TEST_F(TextElementsTest, AButtonIsOnlyThereWhileItHasAnEffect)
     Open();
     EXPECT_EQ(text.text, "One");
 
+    // A script can switch it off.
+    Get<MenuButton>("Next").isClickable = false;
+    control.Click();
+    RunFrame();
+    EXPECT_EQ(text.text, "One");
+    Get<MenuButton>("Next").isClickable = true;
+
     control.Click();
     RunFrame();
     EXPECT_EQ(text.text, "Two");
