@@ -21,6 +21,7 @@ void ValueCheck::AssignValues(const ActionParameters& parameters)
     bind(floatValue, checkParameterID);
     bind(vector3Value, checkParameterID);
     bind(stringValue, checkParameterID);
+    runtimeStringValue = AdvGame::ConvertParameterTokens(stringValue, parameters, Options::GetLanguage());
     bind(runtimeSceneObjectValue, sceneObjectValue, intValue, checkParameterID);
     runtimeEngineObjectValue = AssignObject(parameters, checkParameterID, engineObjectValue);
 }
@@ -47,7 +48,7 @@ bool ValueCheck::CompareText(const GVar& variable, const GVar* other, LocalVaria
 {
     const int language = Options::GetLanguage();
     const std::string expected =
-        other ? other->GetValue(language) : AdvGame::ConvertTokens(stringValue, language, localVariables);
+        other ? other->GetValue(language) : AdvGame::ConvertTokens(runtimeStringValue, language, localVariables);
     const bool isEqual =
         checkCase ? variable.textVal == expected : engine::ToLower(variable.textVal) == engine::ToLower(expected);
     return Holds(boolCondition, isEqual);

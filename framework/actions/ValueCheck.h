@@ -44,6 +44,7 @@ protected:
     bool Compare(const GVar& variable, const GVar* other, LocalVariables* localVariables) const;
 
 private:
+    std::string runtimeStringValue;
     engine::Ref<engine::SceneObject> runtimeSceneObjectValue;
     engine::Ref<engine::Asset> runtimeEngineObjectValue;
 

@@ -64,8 +64,14 @@ engine::Ref<T> cached;
 /// Usually the scene's engine object does this first of all.
 void StartWithoutEngineObject()
 {
+    if (engine::scenes.IsClosing()) return;
+    if (const StateHandler* existing = engine::scenes.FindFirst<StateHandler>())
+    {
+        persistentEngine = &existing->Owner(); // something else on it begins first
+        return;
+    }
     static bool isStarting = false;
-    if (isStarting || engine::scenes.IsClosing() || engine::scenes.FindFirst<KickStarter>(true)) return;
+    if (isStarting || engine::scenes.FindFirst<KickStarter>(true)) return;
 
     isStarting = true;
     const engine::Scene* scene = engine::scenes.GetActive();

@@ -37,6 +37,8 @@ void KickStarter::OnCreated()
 {
     if (MultiSceneChecker* checker = GetComponent<MultiSceneChecker>()) checker->PrepareScene();
     else VelDebug::LogError("A MultiSceneChecker component must be attached to the GameEngine object!", this);
+    // The game may begin with its loading scene.
+    if (!engine::scenes.FindFirst<StateHandler>(true)) SetPersistentEngine();
 }
 
 void KickStarter::Initialise()

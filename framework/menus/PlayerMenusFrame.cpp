@@ -29,6 +29,18 @@
 namespace Vel
 {
 
+namespace
+{
+
+/// The scene may do without lists.
+bool IsGameplayBlocked()
+{
+    const ActionListManager* lists = KickStarter::actionListManager();
+    return lists && lists->IsGameplayBlocked();
+}
+
+} // namespace
+
 // --- Each frame. Menus, and what the pointer finds on them, may change at each step. ---
 
 void PlayerMenus::UpdateAllMenus()
@@ -227,7 +239,7 @@ bool PlayerMenus::UpdateAppearance(Menu& menu)
         ShowDuring(menu, isInGameplay);
         if (isInGameplay) break;
 
-        const bool isBlocked = KickStarter::actionListManager()->IsGameplayBlocked() || state.EnforceCutsceneMode();
+        const bool isBlocked = IsGameplayBlocked() || state.EnforceCutsceneMode();
         if (isPaused || gameState == GameState::DialogOptions || (menu.IsOn() && isBlocked)) menu.TurnOff();
         break;
     }
@@ -238,7 +250,7 @@ bool PlayerMenus::UpdateAppearance(Menu& menu)
         if (isCutscene && menu.IsOn() && IsPointerInside(menu)) found.isOverMenu = true; // whatever it does with clicks
         if (isCutscene) break;
 
-        if (isPaused || (menu.IsOn() && !KickStarter::actionListManager()->IsGameplayBlocked())) menu.TurnOff();
+        if (isPaused || (menu.IsOn() && !IsGameplayBlocked())) menu.TurnOff();
         break;
     }
     case AppearType::ExceptWhenPaused:
@@ -252,7 +264,7 @@ bool PlayerMenus::UpdateAppearance(Menu& menu)
         ShowDuring(menu, isDue);
         if (isDue) break;
 
-        if (isPaused || (menu.IsOn() && KickStarter::actionListManager()->IsGameplayBlocked())) menu.TurnOff();
+        if (isPaused || (menu.IsOn() && IsGameplayBlocked())) menu.TurnOff();
         break;
     }
     case AppearType::OnContainer:

@@ -368,8 +368,10 @@ engine::Component* Action::AssignComponent(const ActionParameters& parameters, i
 
     if (engine::Component* found = kind.byConstantID(parameter->intValue)) return found;
 
-    // A step that has a transform of its own keeps it.
-    if (parameter->intValue != 0 && field && kind.type.IsA(engine::Transform::StaticType())) return field;
+    // A step that has a transform of its own keeps it when the number leads nowhere. What a script has put there has
+    // none, which is -1.
+    const bool isLost = parameter->intValue != 0 && parameter->intValue != -1;
+    if (isLost && field && kind.type.IsA(engine::Transform::StaticType())) return field;
     engine::SceneObject* object = parameter->sceneObject;
     if (!object) return field;
     if (engine::Component* found = componentOf(*object)) return found;

@@ -122,7 +122,12 @@ void ActionList::AnnounceBegin(ActionListAsset* asset, int index)
     EventManager::Call_OnBeginActionList(this, asset, index, isSkipping);
 
     // Who heard of it may have ended the list.
-    if (FindRecord()) scriptRunner.Start(NewBranch(index));
+    if (!FindRecord()) return;
+
+    // What a list leads to that is skipped by itself is skipped as well.
+    const bool beginsSkip = isSkipping && !scriptRunner.IsSkipping() && KickStarter::actionListManager();
+    if (beginsSkip) scriptRunner.AddSkipped(NewBranch(index));
+    else scriptRunner.Start(NewBranch(index));
 }
 
 void ActionList::WarnOfMissing(const std::string& manager) const

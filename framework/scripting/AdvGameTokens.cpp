@@ -188,7 +188,7 @@ std::string ReplaceAllTokens(Expansion expansion, const LocalVariables* localVar
     if (!engine::Contains(expansion.GetText(), "[")) return expansion.GetText();
 
     const RuntimeVariables* runtimeVariables = KickStarter::runtimeVariables();
-    expansion.ReplaceEventTokens(runtimeVariables->TextEventTokenKeys());
+    expansion.Repeat([&] { expansion.ReplaceEventTokens(runtimeVariables->TextEventTokenKeys()); });
     expansion.Repeat(
         [&]
         {

@@ -146,7 +146,8 @@ void Vel_Trigger::OnAfterChangeScene(LoadingGame loadingGame)
 
 void Vel_Trigger::OnContact(int contactType, engine::Collider& other)
 {
-    if (stepsToSettle > 0) return;
+    // Being turned off or hidden is no way of leaving.
+    if (stepsToSettle > 0 || !Owner().IsActive() || (collider && !collider->IsEnabled())) return;
     if (detectionMethod != TriggerDetectionMethod::RigidbodyCollision || triggerType != contactType) return;
     if (IsObjectCorrect(&other.Owner())) Interact(&other.Owner());
 }

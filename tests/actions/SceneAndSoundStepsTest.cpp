@@ -112,7 +112,7 @@ TEST_F(SceneAndSoundStepsTest, OpensAndClosesScenesBesideTheMainOne)
     list.Skip();
     Run(0.2);
     EXPECT_TRUE(KickStarter::sceneChanger()->GetSubScene("Second"));
-    EXPECT_EQ(TakeLog(), Log({"begins", "skip open"}));
+    EXPECT_EQ(TakeLog(), Log({"skip begins", "skip open"}));
 }
 
 TEST_F(SceneAndSoundStepsTest, ComparesAttributesOfTheScene)

@@ -264,6 +264,14 @@ TEST_F(VariableStepsTest, ComparesWithValuesAndVariables)
     EXPECT_EQ(RunStep(*text), 1);
     text->checkCase = false;
     EXPECT_EQ(RunStep(*text), 0);
+    text->stringValue = "door [param:0]";
+    const auto parameter = std::make_shared<ActionParameter>();
+    parameter->parameterType = ParameterType::Integer;
+    for (const int value : {6, 7})
+    {
+        parameter->SetValue(value);
+        EXPECT_EQ(RunStep(*text, {parameter}), value == 7 ? 0 : 1) << value;
+    }
 
     const auto number = ActionVarCheck::CreateNew_Global(1, 7);
     EXPECT_EQ(RunStep(*number), 0);

@@ -2,6 +2,7 @@
 #include "characters/PlayerSpawner.h"
 #include "characters/PlayerTemplate.h"
 #include "events/EventManager.h"
+#include "inventory/Container.h"
 #include "inventory/InvInstance.h"
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
@@ -10,6 +11,7 @@
 #include "kernel/SceneChanger.h"
 #include "kernel/SceneSettings.h"
 #include "kernel/StateHandler.h"
+#include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
 #include "persistence/LevelStorage.h"
 #include "persistence/Options.h"
@@ -107,6 +109,43 @@ TEST_F(StartUpTest, DefaultsStandInForMissingManagers)
     EXPECT_TRUE(log.Contains("Unassigned Vel Manager(s): Settings, Menu - all Managers must be assigned"));
     EXPECT_TRUE(KickStarter::kickStarter()->HasInitialisedVel());
     EXPECT_EQ(events, (std::vector<std::string>{"initialise", "start", "after change"}));
+}
+
+/// As when the program starts in that scene.
+TEST_F(StartUpTest, AGameMayBeginInAnyScene)
+{
+    WriteFile("scenes/Second.json",
+              R"({"objects": [{"name": "GameEngine", "components": [{"type": "KickStarter"}]}]})");
+    WriteFile("scenes/Third.json", R"({"objects": [{"name": "GameEngine", "components": [
+        {"type": "KickStarter"}, {"type": "MultiSceneChecker"}]}]})");
+    WriteFile("templates/PersistentEngine.json", R"({"name": "PersistentEngine", "components": [
+        {"type": "Container"}, {"type": "TextSpeed", "variable": "Pace"}, {"type": "Music"}, {"type": "StateHandler"}]})");
+    OpenProject();
+    auto& menu = engine::resources.Create<Menu>();
+    menu.appearType = AppearType::DuringGameplay;
+    KickStarter::menuManager()->menus = {&menu};
+    const auto begin = [&](const std::string& scene, const std::string& message)
+    {
+        engine::DestroyNow(&KickStarter::stateHandler()->Owner());
+        KickStarter::ClearVariables();
+        engine::LogCapture log;
+        EXPECT_TRUE(engine::scenes.Load(scene));
+        Run(0.1);
+        EXPECT_EQ(engine::scenes.FindAll<StateHandler>().size(), 1u);
+        EXPECT_TRUE(log.Contains(message)) << testing::PrintToString(log.Lines());
+    };
+
+    settings->useLoadingScreen = true;
+    begin("Empty", "the current scene is the 'Loading' scene");
+    settings->useLoadingScreen = false;
+    begin("Second", "A MultiSceneChecker component must be attached");
+    begin("Third", "No MainCamera found");
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    Run(0.1);
+
+    settings->spawnPersistentEngineTemplate = true;
+    begin("Empty", "There is no global variable 'Pace'");
+    EXPECT_TRUE(KickStarter::stateHandler()->GetComponent<Container>());
 }
 
 TEST_F(StartUpTest, AScenesOwnManagersCountOnlyInThatScene)

@@ -224,6 +224,12 @@ TEST_F(ActionListTest, SkippingBringsTheEndAtOnce)
     Run(1.1);
     EXPECT_EQ(TakeLog(), Log({"skip b"}));
     EXPECT_FALSE(lists->IsListRunning(&list));
+
+    // Also of what it leads to.
+    ActionList& next = AddList({Step("next", 5)}, "Next");
+    AddList({Step("c"), ActionRunActionList::CreateNew(&next), Step("d")}, "First").Skip();
+    EXPECT_EQ(TakeLog(), Log({"skip c", "skip next", "skip d"}));
+    EXPECT_FALSE(lists->IsListRunning(&next));
 }
 
 TEST_F(ActionListTest, ASkipLeavesWhatIsStillToBegin)

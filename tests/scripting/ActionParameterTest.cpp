@@ -167,6 +167,10 @@ TEST_F(ActionParameterTest, FindsComponentsByParameterNumberOrReference)
     EXPECT_EQ(Action::AssignFile({parameter}, 0, 0, transform), transform);
     engine::Ref<engine::SceneObject> object = &own->Owner();
     EXPECT_EQ(Action::AssignFile({parameter}, 0, 0, object), parameter->sceneObject);
+
+    // A script puts an object there without a number.
+    parameter->SetValue(&AddObject("Found"));
+    EXPECT_EQ(Action::AssignFile({parameter}, 0, 0, transform), &parameter->sceneObject->transform);
 }
 
 TEST_F(ActionParameterTest, FindsTheVariableThatAStepMeans)

@@ -144,6 +144,7 @@ TEST_F(AdvGameTest, AsksTheGameForItsOwnTokens)
 
     EventManager::OnRequestTextTokenReplacement.Add(&AnswerToken);
     EXPECT_EQ(AdvGame::ConvertTokens("[key:x] [key:x] [key:]"), "<key x one> <key x one> [key:]");
+    EXPECT_EQ(AdvGame::ConvertTokens("[key:x] [key:y]"), "<key x one> <key y one>");
     EventManager::OnRequestTextTokenReplacement.Remove(&AnswerToken);
 }
 

@@ -93,6 +93,20 @@ TEST_F(TriggerTest, FiresByContactWithWhatItDetects)
 
     trigger.obToDetect = &walker;
     EXPECT_TRUE(firesWith(TriggerDetects::SetObject));
+
+    // To be turned off or hidden is no way of leaving.
+    trigger.triggerType = 2;
+    trigger.TurnOff();
+    Run(0.1);
+    trigger.TurnOn();
+    Run(0.1);
+    trigger.Owner().SetActive(false);
+    Run(0.1);
+    trigger.Owner().SetActive(true);
+    Run(0.1);
+    EXPECT_EQ(TakeFired(), 0u);
+    MoveTo(5);
+    EXPECT_EQ(TakeFired(), 1u);
 }
 
 TEST_F(TriggerTest, ReactsOnlyWhenItMay)
