@@ -4,10 +4,16 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "kernel/KickStarter.h"
+#include "kernel/SceneSettings.h"
 #include "kernel/VelDebug.h"
 
 namespace Vel
 {
+
+engine::Vector2 BackgroundConstraint::GetAxes(const engine::Vector3& place)
+{
+    return {place.x, SceneSettings::IsTopDown() ? place.z : place.y};
+}
 
 void BackgroundConstraint::Update(_Camera& camera, const engine::Renderer& background, bool zoomsIn,
                                   engine::Vector2* horizontal, engine::Vector2* vertical)
@@ -32,10 +38,9 @@ void BackgroundConstraint::Update(_Camera& camera, const engine::Renderer& backg
     const Axis axes[] = {{&engine::Vector2::x, horizontal, "Horizontal", "width"},
                          {&engine::Vector2::y, vertical, "Vertical", "height"}};
     const engine::Bounds bounds = background.GetBounds();
-    const engine::Vector2 center(bounds.center), extents(bounds.extents);
+    const engine::Vector2 center = GetAxes(bounds.center), extents = GetAxes(bounds.extents);
     const auto getViewExtents = [&] {
-        return engine::Vector2(lens->ViewportToWorld({1, 1, lens->near}) - lens->ViewportToWorld({0, 0, lens->near})) /
-               2;
+        return GetAxes(lens->ViewportToWorld({1, 1, lens->near}) - lens->ViewportToWorld({0, 0, lens->near})) / 2;
     };
 
     constexpr float tolerance = 1.0001f;

@@ -3,8 +3,8 @@
 
 namespace engine
 {
-struct Bounds;
 class Renderer;
+struct Vector3;
 } // namespace engine
 
 namespace Vel
@@ -20,6 +20,9 @@ public:
     /// than the background, the camera stays in its middle, or zooms in.
     void Update(_Camera& camera, const engine::Renderer& background, bool zoomsIn, engine::Vector2* horizontal,
                 engine::Vector2* vertical);
+
+    /// What runs across the screen, and what runs up: z in a scene that is seen from above.
+    static engine::Vector2 GetAxes(const engine::Vector3& place);
 
 private:
     // So that the camera zooms out again when the screen's shape allows it

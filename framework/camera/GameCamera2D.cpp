@@ -56,8 +56,10 @@ void GameCamera2D::SetOriginalPosition()
         SettingsManager* settings = KickStarter::settingsManager();
         const bool hasPlayer =
             targetIsPlayer && (settings->player() || settings->playerSwitching == PlayerSwitching::Allow);
-        if (!Target() && !hasPlayer) afterOffset += {x ? position.x : 0, y ? position.y : 0};
-        position = {x ? 0 : position.x, y ? 0 : position.y, position.z};
+        float& vertical = SceneSettings::IsTopDown() ? position.z : position.y;
+        if (!Target() && !hasPlayer) afterOffset += {x ? position.x : 0, y ? vertical : 0};
+        if (x) position.x = 0;
+        if (y) vertical = 0;
         GetTransform().SetPosition(position);
     }
     originalPosition = position;
@@ -154,8 +156,7 @@ engine::Vector2 GameCamera2D::GetOffsetForPosition(const engine::Vector3& target
             transform.GetLocalToWorld().MultiplyVector({targetPosition.x, targetPosition.y, -targetPosition.z}));
     }
     const engine::Vector3 way = targetPosition - CameraTransform().GetPosition();
-    const float factor = camera->near * -299 + 93;
-    const float depth = factor * (isTopDown ? way.y : Dot(transform.GetForward(), way));
+    const float depth = (isTopDown ? way.y : Dot(transform.GetForward(), way)) / camera->near;
     if (depth == 0) return {};
     if (isTopDown) return {-way.x / depth, -way.z / depth};
     return engine::Vector2(Dot(transform.GetRight(), way), Dot(transform.GetUp(), way)) / depth;
@@ -192,7 +193,7 @@ engine::Vector2 GameCamera2D::CreateRotationOffset()
     if (!followCursor || !camera) return offset;
 
     const engine::Vector2 base =
-        camera->isOrthographic ? engine::Vector2(GetTransform().GetPosition()) : perspectiveOffset;
+        camera->isOrthographic ? BackgroundConstraint::GetAxes(GetTransform().GetPosition()) : perspectiveOffset;
     if (limitHorizontal && !lockHorizontal)
         offset.x = ConstrainAxis(offset.x + base.x, constrainHorizontal, false) - base.x;
     if (limitVertical && !lockVertical) offset.y = ConstrainAxis(offset.y + base.y, constrainVertical, false) - base.y;

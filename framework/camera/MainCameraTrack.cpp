@@ -41,7 +41,8 @@ void MainCameraMixer::ProcessFrame(const engine::TimelineFrame& frame)
     const ActiveInputs<MainCameraPlayableBehaviour> active(frame);
     const auto *first = active.earlier, *second = active.latest;
     const engine::TimelineInput& input = active.latestInput;
-    float weight = second ? input.weight : 0;
+    constexpr float full = 0.9999f; // one that leads up to the next clip falls short of 1
+    float weight = !second ? 0 : input.weight >= full ? 1 : input.weight;
     bool isForward = false;
     if (first)
     {

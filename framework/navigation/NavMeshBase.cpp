@@ -20,18 +20,17 @@ void NavMeshBase::OnCreated()
 
 void NavMeshBase::Hide()
 {
-    if (auto* renderer = GetComponent<engine::Renderer>()) renderer->SetEnabled(false);
+    if (auto* renderer = GetComponent<engine::MeshRenderer>()) renderer->SetEnabled(false);
 }
 
 void NavMeshBase::Show()
 {
-    auto* renderer = GetComponent<engine::Renderer>();
+    auto* renderer = GetComponent<engine::MeshRenderer>();
     if (!renderer) return;
 
     renderer->SetEnabled(true);
     const auto* collider = GetComponent<engine::MeshCollider>();
-    auto* meshRenderer = engine::Cast<engine::MeshRenderer>(renderer);
-    if (meshRenderer && collider && collider->mesh) meshRenderer->mesh = collider->mesh;
+    if (collider && collider->mesh) renderer->mesh = collider->mesh;
 }
 
 void NavMeshBase::IgnoreNavMeshCollisions(const std::vector<engine::Collider3D*>& colliders) const

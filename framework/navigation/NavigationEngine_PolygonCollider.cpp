@@ -143,6 +143,9 @@ void NavigationEngine_PolygonCollider::ResetHoles(NavigationMesh* navMesh)
     for (std::size_t polygon = 0; polygon < navMesh->PolygonCollider2Ds().size(); ++polygon)
         navMesh->CutHoles(polygon, polygon == 0);
     Follow(*navMesh);
+    if (navMesh->characterEvasion != CharacterEvasion::None)
+        VelDebug::Log("The NavMesh's 'Character evasion' setting should be set to 'None' for best performance on "
+                      "mobile devices.");
 }
 
 /// As the ground is now, without characters.

@@ -88,6 +88,21 @@ TEST_F(CameraStepsTest, SkippedTheyEndAsPlayed)
         RunFrame();
         EXPECT_EQ(main.GetTransform().GetPosition(), engine::Vector3(10, 0, -10));
     }
+
+    // Back to the camera before, and not to the one before that
+    const auto back = ActionCamera::CreateNew(nullptr, 1);
+    back->returnToLast = true;
+    for (const double moment : {0.0, 0.3})
+    {
+        main.SetGameCamera(&left);
+        main.SetGameCamera(&right);
+        auto& list = Add<Cutscene>("Back");
+        list.actions = {back};
+        list.Interact();
+        if (moment > 0) Run(moment);
+        KickStarter::actionListManager()->EndCutscene();
+        EXPECT_EQ(main.attachedCamera(), &left) << moment;
+    }
 }
 
 TEST_F(CameraStepsTest, TheScreenIsDividedAndWholeAgain)

@@ -66,6 +66,39 @@ TEST_F(GameCamera2DTest, FollowsSoftlyWithinThePicture)
     }
 }
 
+TEST_F(GameCamera2DTest, FollowsUpTheScreenAlsoWhenSeenFromAbove)
+{
+    settings->movingTurning = MovingTurning::TopDown;
+    auto& view = AddCamera<GameCamera2D>({0, 10, 0});
+    view.SetCorrectRotation();
+    view.lockVertical = false;
+    view.limitVertical = true;
+    engine::SpriteRenderer& floor = AddBackground(10, 40);
+    floor.GetTransform().SetEuler({90, 0, 0});
+    view.backgroundConstraint = &floor;
+    RunFrame();
+    main.SetGameCamera(&view);
+
+    player.GetTransform().SetPosition({0, 0, 6});
+    Run(4);
+    EXPECT_NEAR(main.GetTransform().GetPosition().z, 6, 0.05f);
+    EXPECT_NEAR(main.GetTransform().GetPosition().y, 10, 1e-4f);
+    player.GetTransform().SetPosition({0, 0, 100});
+    Run(4);
+    EXPECT_NEAR(main.GetTransform().GetPosition().z, 15, 0.05f);
+}
+
+TEST_F(GameCamera2DTest, APerspectiveOneLeadsToItsTargetFromAnyNearPlane)
+{
+    auto& view = AddCamera<GameCamera2D>({0, 0, -10});
+    view.Camera()->isOrthographic = false;
+    for (const float near : {0.1f, 0.3f, 1.0f})
+    {
+        view.Camera()->near = near;
+        EXPECT_NEAR(view.GetOffsetForPosition({5, 0, 0}).x, 0.5f * near, 1e-5f) << near;
+    }
+}
+
 TEST_F(GameCamera2DTest, AnOffsetInTheDeadZoneCountsOnce)
 {
     auto& view = AddCamera<GameCamera2D>();

@@ -78,7 +78,10 @@ bool ActionCamera::IsOnItsWay() const
 void ActionCamera::Skip()
 {
     MainCamera* mainCamera = KickStarter::mainCamera();
-    if (mainCamera) mainCamera->SetGameCamera(GetTarget());
+    if (!mainCamera) return;
+
+    // What has begun ends where it leads. The last camera is another one since.
+    mainCamera->SetGameCamera(isRunning && returnToLast ? mainCamera->attachedCamera() : GetTarget());
 }
 
 } // namespace Vel
