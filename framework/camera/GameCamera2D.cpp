@@ -39,7 +39,17 @@ void GameCamera2D::OnStarted()
 
 void GameCamera2D::OnTeleport(engine::SceneObject* object)
 {
-    if (object == &Owner()) SetOriginalPosition();
+    const engine::Camera* camera = Camera();
+    if (object != &Owner() || !camera || !camera->isOrthographic) return;
+
+    // Its new place, except where the target goes on leading it
+    const engine::Transform& transform = GetTransform();
+    const engine::Vector3 right = transform.GetRight(), up = transform.GetUp();
+    const engine::Vector2 offset = GetSnapOffset();
+    const engine::Vector3 way = transform.GetPosition() - originalPosition - right * offset.x - up * offset.y;
+    originalPosition += way;
+    if (!lockHorizontal) originalPosition += right * -Dot(way, right);
+    if (!lockVertical) originalPosition += up * -Dot(way, up);
 }
 
 void GameCamera2D::SetOriginalPosition()

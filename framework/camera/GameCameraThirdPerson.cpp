@@ -26,6 +26,7 @@ void GameCameraThirdPerson::OnEnabled()
     Listen(EventManager::OnSwitchCamera, &GameCameraThirdPerson::OnSwitchCamera);
     Listen(EventManager::OnOccupyPlayerStart, &GameCameraThirdPerson::OnOccupyPlayerStart);
     Listen(EventManager::OnFinishLoading, &GameCameraThirdPerson::OnFinishLoading);
+    Listen(EventManager::OnTeleport, &GameCameraThirdPerson::OnTeleport);
     _Camera::OnEnabled();
 }
 
@@ -74,6 +75,12 @@ void GameCameraThirdPerson::OnOccupyPlayerStart(Player* /*player*/, PlayerStart*
     // Only now the target looks where it will.
     if (initialDirection == InitialDirection::BehindTarget && !hasReturned) SnapBehindTarget(0);
     else SnapAngle();
+}
+
+/// A leap is no speed.
+void GameCameraThirdPerson::OnTeleport(engine::SceneObject* object)
+{
+    if (target && object && target->Owner().IsChildOf(*object)) lastTargetPoint = target->GetPosition();
 }
 
 void GameCameraThirdPerson::OnFrame()
@@ -219,7 +226,8 @@ void GameCameraThirdPerson::AddTargetInfluence(engine::Vector2 input)
     {
         const engine::Vector3 right = GetTransform().GetRight();
         const float sideways = right.x * targetVelocity.x + right.z * targetVelocity.z;
-        if (targetMovementInfluencesSpin && time > 0) targetSpinAngle += sideways * targetSpinInfluence * 20 / time;
+        constexpr float degreesPerSecond = 20 * 60 * 60;
+        if (targetMovementInfluencesSpin) targetSpinAngle += sideways * targetSpinInfluence * degreesPerSecond * time;
         if (targetMovementInfluencesPitch)
             targetPitchAngle = engine::Lerp(targetPitchAngle, targetPitchRestAngle, targetPitchInfluence * time);
     }

@@ -212,6 +212,7 @@ private:
     void OnSwitchCamera(_Camera* fromCamera, _Camera* toCamera, float transitionTime);
     void OnOccupyPlayerStart(Player*, PlayerStart*);
     void OnFinishLoading(int) { SnapAngle(); }
+    void OnTeleport(engine::SceneObject* object);
 
     // Each frame, in this order
     void DoUpdate();

@@ -30,7 +30,14 @@ void LimitVisibility::OnEnabled()
     Upgrade();
     Listen(EventManager::OnSwitchCamera, &LimitVisibility::OnSwitchCamera);
 
-    // The camera may have changed while the object was inactive.
+    LookAgain(); // the camera may have changed while the object was inactive
+}
+
+void LimitVisibility::LookAgain()
+{
+    if (isLockedOff) return;
+    if (!IsEnabled()) return SetVisibility(true); // it limits nothing
+
     const MainCamera* mainCamera = KickStarter::mainCamera();
     _Camera* current = mainCamera ? mainCamera->attachedCamera() : nullptr;
     if (current && !limitToCameras.empty()) OnSwitchCamera(nullptr, current, 0);

@@ -30,6 +30,8 @@ public:
     /// Once unlocked, it waits for the next switch of cameras.
     void SetIsLockedOff(bool value);
     void SetVisibility(bool state);
+    /// Goes by the camera that is there, rather than wait.
+    void LookAgain();
     void Upgrade();
 
 protected:

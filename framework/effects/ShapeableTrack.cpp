@@ -31,7 +31,14 @@ void ShapeableMixer::ProcessFrame(const engine::TimelineFrame& frame)
 {
     if (!shapeable && frame.binding) shapeable = frame.binding->GetComponent<Shapeable>();
     const ActiveInputs<ShapeablePlayableBehaviour> active(frame);
-    if (!shapeable || !active.latest) return;
+    if (!shapeable) return;
+    if (!active.latest)
+    {
+        // Between two clips the face is at rest; a paused timeline holds its look.
+        for (const int groupID : groups)
+            if (frame.isPlaying) shapeable->SetTimelineOverride(groupID, 0, 0);
+        return;
+    }
 
     const ShapeablePlayableBehaviour &latest = *active.latest, *earlier = active.earlier;
     groups.insert(latest.groupID);

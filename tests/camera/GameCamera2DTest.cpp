@@ -6,6 +6,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "events/EventManager.h"
 #include "interaction/input/PlayerInput.h"
 #include "tests/support/CameraFixture.h"
 
@@ -86,6 +87,23 @@ TEST_F(GameCamera2DTest, FollowsUpTheScreenAlsoWhenSeenFromAbove)
     player.GetTransform().SetPosition({0, 0, 100});
     Run(4);
     EXPECT_NEAR(main.GetTransform().GetPosition().z, 15, 0.05f);
+}
+
+TEST_F(GameCamera2DTest, AScriptCanMoveItWhereItDoesNotFollow)
+{
+    auto& view = AddCamera<GameCamera2D>({0, 0, -10});
+    view.lockHorizontal = false;
+    RunFrame();
+    main.SetGameCamera(&view);
+    PutPlayer(2);
+    Run(4);
+    view.GetTransform().SetPosition({7, 3, -20});
+    EventManager::Call_OnTeleport(&view.Owner());
+    Run(0.1);
+    const engine::Vector3 place = main.GetTransform().GetPosition();
+    EXPECT_NEAR(place.x, 2, 0.05f);
+    EXPECT_NEAR(place.y, 3, 1e-4f);
+    EXPECT_NEAR(place.z, -20, 1e-4f);
 }
 
 TEST_F(GameCamera2DTest, APerspectiveOneLeadsToItsTargetFromAnyNearPlane)

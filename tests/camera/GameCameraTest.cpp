@@ -158,6 +158,35 @@ TEST_F(GameCameraTest, StandsBehindThePlayerWhoComesThroughADoor)
     EXPECT_LT(view.GetTransform().GetPosition().x, 4);
 }
 
+TEST_F(GameCameraTest, TurnsBehindAWalkingPlayerButNotForALeap)
+{
+    auto& view = AddCamera<GameCameraThirdPerson>();
+    view.MakeActive();
+    const auto walk = [&](double frame)
+    {
+        PutPlayer({});
+        view.SnapToRotation(0, 0, false);
+        view.SnapAngle();
+        for (double time = 0; time < 1; time += frame)
+        {
+            PutPlayer({static_cast<float>(time), 0, 0});
+            application->RunFrame(frame);
+        }
+        return view.SpinAngle();
+    };
+    const float usual = walk(1.0 / 60);
+    EXPECT_GT(usual, 3);
+    for (const double rate : {30, 120})
+        EXPECT_NEAR(walk(1 / rate) / usual, 1, 0.15) << rate;
+
+    view.SnapToRotation(0, 0, false);
+    view.SnapAngle();
+    PutPlayer({5, 0, 0});
+    EventManager::Call_OnTeleport(&player.Owner());
+    Run(1);
+    EXPECT_NEAR(view.SpinAngle(), 0, 0.1f);
+}
+
 TEST_F(GameCameraTest, APlayerWithTheBackToAWallIsNotInTheWay)
 {
     engine::SceneObject& pilgrim = AddObject("Pilgrim");

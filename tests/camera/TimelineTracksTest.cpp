@@ -89,6 +89,14 @@ TEST_F(TimelineTracksTest, AFaceIsLedAndThenGoesOnByItself)
     expect(30, 40);
     Run(0.5);
     expect(30, 80);
+    director.Pause();
+    Run(0.5);
+    expect(30, 80);
+    director.Play();
+    Run(0.75);
+    expect(30, 0); // between the clips
+    Run(1);
+    expect(30, 80);
     director.Stop();
 
     // The group that was led answers again.

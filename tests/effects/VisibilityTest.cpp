@@ -3,6 +3,7 @@
 #include "camera/_Camera.h"
 #include "effects/LimitVisibility.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "persistence/remember/RememberVisibility.h"
 #include "tests/support/CameraFixture.h"
 
 using namespace Vel;
@@ -44,6 +45,39 @@ TEST_F(VisibilityTest, OnlySomeCamerasSeeAThing)
     EXPECT_FALSE(early.IsEnabled());
     main.SetGameCamera(&listed);
     EXPECT_FALSE(early.IsEnabled());
+}
+
+TEST_F(VisibilityTest, WhatAScriptHadTurnedOnIsThereAfterALoad)
+{
+    auto &listed = AddCamera<_Camera>(), &other = AddCamera<_Camera>();
+    auto& sprite = Add<engine::SpriteRenderer>();
+    auto& limit = sprite.Owner().AddComponent<LimitVisibility>();
+    auto& recorder = sprite.Owner().AddComponent<RememberVisibility>();
+    limit.limitToCameras = {&listed};
+    MainCamera& main = *KickStarter::mainCamera();
+    const std::string shown = recorder.SaveData();
+
+    struct Case
+    {
+        _Camera* camera;
+        bool isLimited;
+        bool isSeen;
+    };
+    for (const Case& test : {Case{&listed, true, true}, Case{&other, true, false}, Case{&other, false, true}})
+    {
+        limit.SetEnabled(test.isLimited);
+        main.SetGameCamera(test.camera);
+        limit.SetIsLockedOff(true); // as the scene begins
+        recorder.LoadData(shown);
+        EXPECT_EQ(sprite.IsEnabled(), test.isSeen);
+    }
+
+    // A script's unlocking waits for the next switch.
+    limit.SetEnabled(true);
+    main.SetGameCamera(&listed);
+    limit.SetIsLockedOff(true);
+    limit.SetIsLockedOff(false);
+    EXPECT_FALSE(sprite.IsEnabled());
 }
 
 TEST_F(VisibilityTest, KeepsItsDistanceAndSize)

@@ -89,6 +89,7 @@ void RememberVisibility::Apply(const VisibilityData& data)
 
     if (auto* follower = target.GetComponent<FollowTintMap>()) follower->LoadData(data);
     Show(data.isOn);
+    if (auto* limit = target.GetComponent<LimitVisibility>()) limit->LookAgain();
 }
 
 } // namespace Vel
