@@ -143,6 +143,20 @@ TEST_F(GameCameraTest, ASequenceShowsItsCamerasAndGivesTheViewBack)
     EXPECT_EQ(getX(), 0);
 }
 
+TEST_F(GameCameraTest, AClipThatIsFullButForAHairShowsItsCamera)
+{
+    KickStarter::mainCamera()->SetGameCamera(&AddCamera<_Camera>({}, "Game"));
+    static const _Camera* shown;
+    EventManager::OnSwitchCamera.Add(+[](_Camera*, _Camera* camera, float) { shown = camera; });
+    MainCameraPlayableBehaviour clip;
+    clip.gameCamera = &AddCamera<_Camera>({}, "Scene");
+    const engine::TimelineInput input = {.behaviour = &clip, .weight = 0.99995f, .time = 1.5, .duration = 2};
+    MainCameraMixer mixer;
+    mixer.callCustomEvents = true;
+    mixer.ProcessFrame({.binding = nullptr, .isPlaying = true, .frameTime = 0, .clip = {}, .inputs = {&input, 1}});
+    EXPECT_EQ(shown, clip.gameCamera);
+}
+
 TEST_F(GameCameraTest, StandsBehindThePlayerWhoComesThroughADoor)
 {
     auto& view = AddCamera<GameCameraThirdPerson>();

@@ -1,4 +1,6 @@
 #include "engine/core/Random.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "navigation/NavigationEngine_AStar2D.h"
 #include "navigation/PolygonGround.h"
 #include "tests/navigation/GroundTest.h"
@@ -133,6 +135,22 @@ TEST_F(NavigationTest, OthersAreWalkedAround)
         EXPECT_EQ(FindWay({-3, 0}, {3, 0}, &walker).size(), 1u);
         other.charState = CharState::Idle;
     }
+}
+
+TEST_F(NavigationTest, OnlyItsMeshIsHidden)
+{
+    const auto& picture = ground->Owner().AddComponent<engine::SpriteRenderer>();
+    const auto& mesh = ground->Owner().AddComponent<engine::MeshRenderer>();
+    ground->Hide();
+    EXPECT_TRUE(picture.IsEnabled());
+    EXPECT_FALSE(mesh.IsEnabled());
+    ground->Show();
+    EXPECT_TRUE(mesh.IsEnabled());
+
+    ground->characterEvasion = CharacterEvasion::AllCharacters;
+    const engine::LogCapture log;
+    Open();
+    EXPECT_TRUE(log.Contains("should be set to 'None' for best performance on mobile devices."));
 }
 
 TEST_F(NavigationTest, OthersAreWalkedAroundOnTurnedGround)
