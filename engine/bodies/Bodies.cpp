@@ -41,6 +41,12 @@ bool IsFound(const Collider& collider, LayerMask layers, bool includeTriggers)
            (includeTriggers || !collider.isTrigger);
 }
 
+/// What a query finds.
+bool IsSeen(const Collider& collider, LayerMask layers, bool includeTriggers)
+{
+    return !Cast<Collider2D>(&collider) && !collider.isForOneBody && IsFound(collider, layers, includeTriggers);
+}
+
 /// Keeps everything that a ray or a moving shape meets.
 struct HitList
 {
@@ -343,6 +349,8 @@ void Bodies::IgnoreCollision(const Collider& a, const Collider& b, bool ignore)
 
 bool Bodies::IsCollisionIgnored(const Collider& a, const Collider& b) const
 {
+    if (a.isForOneBody && !a.ExistsFor(FindBody(b))) return true;
+    if (b.isForOneBody && !b.ExistsFor(FindBody(a))) return true;
     return world && !world->ignored.empty() && world->ignored.contains(PairOf(a, b));
 }
 
@@ -436,8 +444,7 @@ std::vector<BodyHit> Bodies::RayCastAll(const Ray& ray, float length, LayerMask 
     if (!world || !(length > 0)) return {};
 
     RayHits list;
-    list.accepts = [=](const Collider& collider)
-    { return !Cast<Collider2D>(&collider) && IsFound(collider, layers, includeTriggers); };
+    list.accepts = [=](const Collider& collider) { return IsSeen(collider, layers, includeTriggers); };
     list.origin = ray.origin;
     list.motion = ray.direction.Normalized() * std::min(length, longest);
     world->dynamics.rayTest(ToBullet(ray.origin), ToBullet(ray.origin + list.motion), list);
@@ -472,9 +479,7 @@ std::optional<BodyHit> Bodies::SphereCast(const Ray& ray, float radius, float le
     const btSphereShape sphere(radius);
     const std::vector<BodyHit> hits = SweepShape(
         sphere, UprightAt(ray.origin), ray.direction.Normalized() * length,
-        [=](const Collider& collider)
-        { return !Cast<Collider2D>(&collider) && IsFound(collider, layers, includeTriggers); },
-        false);
+        [=](const Collider& collider) { return IsSeen(collider, layers, includeTriggers); }, false);
     return hits.empty() ? std::nullopt : std::optional(hits.front());
 }
 
@@ -533,10 +538,10 @@ std::vector<Collider*> Bodies::OverlapCapsule(const Vector3& from, const Vector3
     std::vector<Collider*> found;
     Touches touches;
     touches.own = &probe;
-    touches.visit = [&](BodyActor& actor, Collider& other, const Vector3&, float)
+    touches.visit = [&](BodyActor&, Collider& other, const Vector3&, float)
     {
         const bool isKnown = std::ranges::find(found, &other) != found.end();
-        if (!isKnown && !actor.IsFlat() && IsFound(other, layers, includeTriggers)) found.push_back(&other);
+        if (!isKnown && IsSeen(other, layers, includeTriggers)) found.push_back(&other);
     };
     world->dynamics.contactTest(&probe, touches);
     return found;

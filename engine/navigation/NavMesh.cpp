@@ -44,8 +44,8 @@ std::vector<Vector3> CollectGround(const NavMeshSurface& surface)
     std::vector<Vector3> corners;
     for (const Collider3D* collider : scenes.FindAll<Collider3D>())
     {
-        const bool isMeant =
-            collider->IsEnabled() && !collider->isTrigger && (Layers::MaskOf(collider->Owner().layer) & surface.layers);
+        const bool isMeant = collider->IsEnabled() && !collider->isTrigger && !collider->isForOneBody &&
+                             (Layers::MaskOf(collider->Owner().layer) & surface.layers);
         const bool moves = Cast<CharacterController>(collider) || collider->Owner().GetComponentInParents<Body>();
         if (isMeant && !moves) collider->CollectTriangles(corners);
     }

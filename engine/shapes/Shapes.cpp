@@ -14,11 +14,11 @@ Shapes shapes;
 namespace
 {
 
-bool IsFound(const Collider2D& collider, LayerMask layers, bool includeTriggers)
+bool IsFound(const Collider2D& collider, LayerMask layers, bool includeTriggers, const Body* visitor = nullptr)
 {
     const SceneObject& object = collider.Owner();
     return collider.IsEnabled() && object.IsActive() && (Layers::MaskOf(object.layer) & layers) &&
-           (includeTriggers || !collider.isTrigger);
+           (includeTriggers || !collider.isTrigger) && collider.ExistsFor(visitor);
 }
 
 } // namespace
@@ -186,11 +186,11 @@ std::vector<Shapes::Contacts::Pair> Shapes::FindPairs()
             for (const std::uint32_t index : FindNear(region.Min(), region.Max()))
             {
                 Collider2D* other = entries[index].collider;
-                if (!other || !IsFound(*other, allLayers, true)) continue;
+                if (!other || !IsFound(*other, allLayers, true, body)) continue;
                 if (!own->isTrigger && !other->isTrigger) continue;
                 if (!isListening && !Contacts::IsListening(other->Owner())) continue;
-                if (other->Owner().GetComponentInParents<Body2D>() == body || !region.Touches(other->GetRegion()))
-                    continue;
+                const Body2D* otherBody = other->Owner().GetComponentInParents<Body2D>();
+                if (otherBody == body || !own->ExistsFor(otherBody) || !region.Touches(other->GetRegion())) continue;
 
                 found.emplace_back(*own, *other);
             }

@@ -402,6 +402,44 @@ TEST_F(DraggingTest, AWeightFallsToTheEndOfItsTrack)
     EXPECT_LE(weight.GetTransform().GetPosition().y, 3.05f);
 }
 
+TEST_F(DraggingTest, TheWallsAtATracksEndsStopNothingElse)
+{
+    for (const bool hasOwnWalls : {false, true})
+    {
+        SCOPED_TRACE(hasOwnWalls);
+        if (hasOwnWalls)
+        {
+            WriteFile("templates/DragCollider.json",
+                      R"({"name": "DragCollider", "components": [{"type": "BoxCollider3D"}],
+                          "children": [{"name": "Edge", "components": [{"type": "BoxCollider3D"}]}]})");
+            OpenProject();
+        }
+        engine::SceneObject& object = AddObject("Weight");
+        object.SetActive(false);
+        object.AddComponent<engine::SphereCollider>();
+        object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& weight = object.AddComponent<Moveable_Drag>();
+        weight.track = &AddTrack<DragTrack_Straight>();
+        object.SetActive(true);
+        RunFrame();
+        ASSERT_TRUE(weight.maxCollider);
+
+        const Vector3 end = weight.maxCollider->GetBounds().center;
+        EXPECT_FALSE(engine::bodies.RayCast({end - Vector3::Forward * 5, Vector3::Forward}, 9));
+        engine::SceneObject& visitor = AddObject("Visitor");
+        visitor.transform.SetPosition(end - Vector3::Right * 2);
+        visitor.AddComponent<engine::BoxCollider3D>();
+        auto& body = visitor.AddComponent<engine::Body3D>();
+        body.gravityScale = 0;
+        body.velocity = {4, 0, 0};
+        Run(1);
+        EXPECT_GT(visitor.transform.GetPosition().x, 1.5f);
+        weight.Rigidbody()->velocity = {0, 10, 0};
+        Run(0.5);
+        EXPECT_LE(weight.GetTransform().GetPosition().y, 2.05f);
+    }
+}
+
 // --- Without a track ---
 
 TEST_F(DraggingTest, ABodyIsDraggedAcrossItsPlane)

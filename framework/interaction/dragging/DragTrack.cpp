@@ -3,6 +3,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/bodies/Bodies.h"
+#include "engine/bodies/Body3D.h"
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/bodies/Collider3D.h"
 #include "engine/core/Clock.h"
@@ -146,7 +147,14 @@ bool DragTrack::CreateEndColliders(Moveable_Drag& draggable)
 {
     for (engine::Ref<engine::Collider>* end : {&draggable.maxCollider, &draggable.minCollider})
     {
-        if (!*end) *end = &CreateEndCollider();
+        if (*end) continue;
+
+        *end = &CreateEndCollider();
+        for (auto* part : (*end)->Owner().GetComponentsInChildren<engine::Collider>(true))
+        {
+            part->isForOneBody = true;
+            part->onlyBody = draggable.Rigidbody();
+        }
     }
     return draggable.maxCollider && draggable.minCollider;
 }
@@ -188,11 +196,6 @@ void DragTrack::LimitCollisions(Moveable_Drag& draggable)
         if (!other->IsEnabled()) continue;
 
         const bool isEnd = other == upper || other == lower;
-        if (upper && lower && !isEnd)
-        {
-            engine::bodies.IgnoreCollision(*other, *upper);
-            engine::bodies.IgnoreCollision(*other, *lower);
-        }
         if (other->GetComponent<Vel_Trigger>()) continue;
 
         const bool isElsewhere = &other->Owner() != &draggable.Owner();

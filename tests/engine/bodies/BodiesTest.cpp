@@ -396,6 +396,36 @@ TEST_F(BodiesTest, IgnoredPairsPassThroughEachOther)
     EXPECT_LT(stone.GetTransform().GetPosition().y, -1);
 }
 
+TEST_F(BodiesTest, AColliderForOneBodyIsNotThereForOthers)
+{
+    BoxCollider3D& shelf = AddBox("Shelf", {0, 0, 0}, {10, 1, 1});
+    Body3D& vase = AddBodyBox("Vase", {-3, 1.1f, 0});
+    Body3D& stone = AddBodyBox("Stone", {3, 1.1f, 0});
+    shelf.isForOneBody = true;
+    shelf.onlyBody = &vase;
+    EXPECT_FALSE(vase.Sweep(-Vector3::Up, 1, true).empty());
+    EXPECT_TRUE(stone.Sweep(-Vector3::Up, 1, true).empty());
+    Run(1);
+    EXPECT_NEAR(vase.GetTransform().GetPosition().y, 1, 0.05f);
+    EXPECT_LT(stone.GetTransform().GetPosition().y, -1);
+
+    const Ray down = {{0, 3, 0}, -Vector3::Up};
+    const auto expectNothing = [&]
+    {
+        EXPECT_FALSE(bodies.RayCast(down, 9));
+        EXPECT_FALSE(bodies.SphereCast(down, 0.5f, 9));
+        EXPECT_TRUE(bodies.OverlapCapsule({0, 1, 0}, {0, -1, 0}, 0.5f).empty());
+    };
+    expectNothing();
+
+    // And once the body is gone, for nobody
+    DestroyNow(&vase.Owner());
+    expectNothing();
+    const Body3D& next = AddBodyBox("Next", {0, 1.1f, 0});
+    Run(1);
+    EXPECT_LT(next.GetTransform().GetPosition().y, -1);
+}
+
 TEST_F(BodiesTest, ATriggerNoticesABody)
 {
     BoxCollider3D& door = AddBox("Door", {0, 0, 0});

@@ -63,6 +63,12 @@ TEST_F(NavMeshTest, FindsTheWayAroundAWall)
     EXPECT_EQ(navMesh.FindPath({-3, 0, -3}, {-3, 0, 3}).size(), 2u);
 }
 
+TEST_F(NavMeshTest, AWallForOneBodyIsInNobodysWay)
+{
+    wall.isForOneBody = true;
+    EXPECT_EQ(navMesh.FindPath({-3, 0, -3}, {-3, 0, 3}).size(), 2u);
+}
+
 TEST_F(NavMeshTest, AnAgentWalksToItsDestination)
 {
     NavAgent& agent = AddAgent({-3, 0, -3});

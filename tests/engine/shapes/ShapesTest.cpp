@@ -265,6 +265,18 @@ TEST_F(ShapesTest, ABodySpeaksForItsChildrenButNotToThem)
     EXPECT_EQ(Step(), (Names{"Detector entered by Other", "Other entered by Detector"}));
 }
 
+TEST_F(ShapesTest, ATriggerForOneBodyIsNotThereForOthers)
+{
+    BoxCollider& player = AddBox("Player", {0, 0});
+    BoxCollider& door = AddBox("Door", {0, 0}, true);
+    door.isForOneBody = true;
+    door.onlyBody = &player.Owner().AddComponent<Body2D>();
+    door.Owner().AddComponent<Guard>();
+    AddBox("Other", {0, 0}).Owner().AddComponent<Body2D>();
+    EXPECT_EQ(NamesAt({0, 0}), (Names{"Player", "Other"}));
+    EXPECT_EQ(Step(), Names{"Door entered by Player"});
+}
+
 TEST_F(ShapesTest, ACallbackMayDestroyWhatComesNext)
 {
     BoxCollider& player = AddBox("Player", {0, 0});
