@@ -9,7 +9,8 @@ namespace Vel
 struct MoveableData : RememberData
 {
     REFLECT_RECORD(MoveableData, RememberData, isOn, trackID, trackValue, revolutions, LocX, LocY, LocZ,
-                   doEulerRotation, RotW, RotX, RotY, RotZ, ScaleX, ScaleY, ScaleZ, inWorldSpace, trackMove)
+                   doEulerRotation, RotW, RotX, RotY, RotZ, ScaleX, ScaleY, ScaleZ, inWorldSpace, trackMove,
+                   canCallSnapEvents)
 
     bool isOn = false;
     int trackID = 0; ///< constant ID of the track that it is on; 0 for none
@@ -21,6 +22,7 @@ struct MoveableData : RememberData
     float ScaleX = 0, ScaleY = 0, ScaleZ = 0;
     bool inWorldSpace = false; ///< of the quaternion
     TrackMove trackMove;       ///< that is under way
+    bool canCallSnapEvents = true;
 };
 
 } // namespace Vel

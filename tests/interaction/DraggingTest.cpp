@@ -1,6 +1,9 @@
+#include "actions/moveable/ActionTrackSet.h"
+#include "characters/Player.h"
 #include "engine/bodies/Bodies.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/FixedJoint.h"
 #include "engine/bodies/MeshCollider.h"
 #include "engine/bodies/SphereCollider.h"
 #include "engine/graphics/Camera.h"
@@ -11,10 +14,12 @@
 #include "interaction/dragging/DragTrack_Hinge.h"
 #include "interaction/dragging/DragTrack_Straight.h"
 #include "interaction/dragging/HeldObjectData.h"
+#include "interaction/dragging/JointBreaker.h"
 #include "interaction/dragging/Moveable_Drag.h"
 #include "interaction/dragging/Moveable_PickUp.h"
 #include "interaction/dragging/SetDragParameters.h"
 #include "kernel/StateHandler.h"
+#include "navigation/Marker.h"
 #include "persistence/ConstantID.h"
 #include "persistence/MoveableData.h"
 #include "scripting/ActionListAsset.h"
@@ -296,6 +301,60 @@ TEST_F(DraggingTest, AScriptMovesItToARegionThatAnswersOnce)
     EXPECT_EQ(drag.trackValue, 0.25f);
 }
 
+TEST_F(DraggingTest, ARegionMaySendALeverBack)
+{
+    for (const float start : {0.95f, 1.0f})
+    {
+        SCOPED_TRACE(start);
+        auto& track = AddTrack<DragTrack_Straight>();
+        Moveable_Drag& lever = AddDrag(track, start);
+        auto& sendBack = Add<Cutscene>();
+        sendBack.actions = {std::make_shared<TestStep>("sent back"),
+                            ActionTrackSet::CreateNew(&lever, 0, 300, false, false, 0, true)};
+        track.doSnapping = true;
+        track.allTrackSnapData = {std::make_shared<TrackSnapData>(1.0f, std::vector<int>())};
+        track.allTrackSnapData[0]->cutsceneOnSnap = &sendBack;
+        TestStep::log.clear();
+        Run(6);
+        EXPECT_NEAR(lever.trackValue, 0, 1e-3f);
+        EXPECT_EQ(TestStep::log.size(), 1u);
+        EXPECT_TRUE(KickStarter::stateHandler()->IsInGameplay());
+    }
+}
+
+TEST_F(DraggingTest, AValveWithFewTurnsIsTurnedAwayFromItsStops)
+{
+    struct Turn
+    {
+        int turns, revolutions;
+        float from, to;
+        int expected;
+    };
+    for (const Turn& turn : {Turn{1, 0, 0.1f, 0.9f, 0}, Turn{1, 0, 0.9f, 0.1f, 0}, Turn{3, 1, 0.1f, 0.9f, 0},
+                             Turn{3, 1, 0.9f, 0.1f, 2}, Turn{3, 2, 0.9f, 0.1f, 2}})
+    {
+        SCOPED_TRACE(turn.turns + turn.revolutions);
+        auto& hinge = AddTrack<DragTrack_Hinge>();
+        hinge.doLoop = hinge.limitRevolutions = true;
+        hinge.maxRevolutions = turn.turns;
+        engine::SceneObject& object = AddObject("Valve");
+        object.SetActive(false);
+        object.AddComponent<engine::BoxCollider3D>();
+        object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& valve = object.AddComponent<Moveable_Drag>();
+        valve.track = &hinge;
+        valve.trackValueOnStart = turn.from;
+        valve.revolutions = turn.revolutions;
+        object.SetActive(true);
+        valve.AutoMoveAlongTrack(turn.to, 100, false);
+        Run(6);
+        EXPECT_FALSE(valve.IsAutoMoving());
+        EXPECT_NEAR(valve.trackValue, turn.to, 0.01f);
+        EXPECT_EQ(valve.revolutions, turn.expected);
+        engine::DestroyNow(&object);
+    }
+}
+
 TEST_F(DraggingTest, AHingeCountsItsTurns)
 {
     auto& hinge = AddTrack<DragTrack_Hinge>();
@@ -441,6 +500,58 @@ TEST_F(DraggingTest, TheWallsAtATracksEndsStopNothingElse)
 }
 
 // --- Without a track ---
+
+TEST_F(DraggingTest, WhatIgnoresThePlayerIgnoresWhoeverComesLater)
+{
+    Moveable_Drag& crate = AddLooseDrag(DragMode::MoveAlongPlane, true);
+    Moveable_Drag& globe = AddLooseDrag(DragMode::RotateOnly, false);
+    engine::SceneObject& object = AddObject("Stone");
+    object.AddComponent<engine::BoxCollider3D>();
+    object.AddComponent<engine::Body3D>().gravityScale = 0;
+    auto& stone = object.AddComponent<Moveable_PickUp>();
+    crate.ignorePlayerCollider = stone.ignorePlayerCollider = true;
+    Run(0.1);
+
+    const auto expectIgnored = [&](Player& player)
+    {
+        const auto isIgnored = [&](const DragBase& thing)
+        {
+            return engine::bodies.IsCollisionIgnored(*thing.GetComponent<engine::Collider>(),
+                                                     *player.GetComponent<engine::Collider>());
+        };
+        EXPECT_TRUE(isIgnored(crate)) << player.GetName();
+        EXPECT_TRUE(isIgnored(stone)) << player.GetName();
+        EXPECT_FALSE(isIgnored(globe)) << player.GetName();
+    };
+    const auto addPlayer = [&](const std::string& name) -> Player&
+    {
+        engine::SceneObject& body = AddObject(name);
+        body.AddComponent<engine::BoxCollider3D>();
+        return body.AddComponent<Player>();
+    };
+    Player& ann = addPlayer("Ann");
+    KickStarter::SetPlayer(&ann);
+    expectIgnored(ann);
+
+    // Also what was hidden meanwhile
+    crate.Owner().SetActive(false);
+    Player& ben = addPlayer("Ben");
+    KickStarter::SetPlayer(&ben);
+    crate.Owner().SetActive(true);
+    expectIgnored(ben);
+}
+
+TEST_F(DraggingTest, DesignersMaySwitchOneOff)
+{
+    engine::layers.SetNames({"Default", "Ignore Raycast"});
+    WriteScene("Second", R"({"name": "Box", "components": [{"type": "BoxCollider3D"},
+        {"type": "Moveable_Drag", "dragMode": "RotateOnly", "isOn": false}]})");
+    OpenScene("Second");
+    auto* box = engine::scenes.FindObject("Box")->GetComponent<Moveable_Drag>();
+    EXPECT_FALSE(box->CanGrab());
+    box->TurnOn();
+    EXPECT_TRUE(box->CanGrab());
+}
 
 TEST_F(DraggingTest, ABodyIsDraggedAcrossItsPlane)
 {
@@ -629,7 +740,56 @@ TEST_F(DraggingTest, APickUpIsCarriedThroughATrigger)
     }
 }
 
+TEST_F(DraggingTest, APictureThatIsTornOffItsNailFalls)
+{
+    for (const bool isHeld : {true, false})
+    {
+        SCOPED_TRACE(isHeld);
+        Moveable_PickUp& picture = AddCarried({}, {});
+        if (!isHeld)
+        {
+            Release(engine::Control::MouseLeft);
+            Run(0.1);
+            picture.Rigidbody()->frozenPosition = engine::Axes::All;
+        }
+        engine::SceneObject& nail = AddObject("Nail");
+        nail.AddComponent<engine::Body3D>().isKinematic = true;
+        auto& joint = nail.AddComponent<engine::FixedJoint>();
+        joint.connectedBody = picture.Rigidbody();
+        nail.AddComponent<JointBreaker>();
+        const float height = picture.GetTransform().GetPosition().y;
+        joint.broken(300);
+        Run(1);
+        EXPECT_FALSE(picture.isHeld);
+        EXPECT_FALSE(input.IsDragObjectHeld());
+        if (isHeld) EXPECT_LT(picture.GetTransform().GetPosition().y, height - 4);
+        else EXPECT_EQ(picture.GetTransform().GetPosition().y, height);
+        Release(engine::Control::MouseLeft);
+        engine::DestroyNow(&picture.Owner());
+    }
+}
+
 // --- Moves of scripts ---
+
+TEST_F(DraggingTest, WhatThePlayerGrabsGoesNowhereElse)
+{
+    engine::SceneObject& object = AddObject("Stone");
+    object.transform.SetPosition({0, 3, 0});
+    object.AddComponent<engine::BoxCollider3D>();
+    object.AddComponent<engine::Body3D>().gravityScale = 0;
+    for (DragBase* thing : {static_cast<DragBase*>(&AddLooseDrag(DragMode::RotateOnly, false)),
+                            static_cast<DragBase*>(&object.AddComponent<Moveable_PickUp>())})
+    {
+        thing->Move({8, 0, 0}, MoveMethod::Linear, true, 1, TransformType::Translate, false, {}, false);
+        thing->Move({2, 2, 2}, MoveMethod::Linear, false, 1, TransformType::Scale, false, {}, false);
+        Run(0.1);
+        thing->Grab(thing->GetTransform().GetPosition());
+        EXPECT_FALSE(thing->IsMoving(TransformType::Translate));
+        Run(1);
+        EXPECT_LT(thing->GetTransform().GetPosition().x, 4);
+        EXPECT_EQ(thing->GetTransform().GetLocalScale(), Vector3(2, 2, 2));
+    }
+}
 
 TEST_F(DraggingTest, AMoveEndsWhereItShouldWhateverItsParent)
 {
@@ -670,6 +830,12 @@ TEST_F(DraggingTest, AMoveThatWouldHitSomethingDoesNotBegin)
     EXPECT_FALSE(moveable.IsMoving());
     EXPECT_TRUE(log.Contains("Cannot move Box to (5.00, 0.00, 0.00) as it will collide with Wall at (2."));
     moveable.Move({0, 4, 0}, MoveMethod::Linear, true, 1, TransformType::Translate, false, {}, false);
-    Run(1.2);
-    EXPECT_NEAR(object.transform.GetPosition().y, 4, 1e-3f);
+    Run(0.2);
+
+    // Nor does it change the one that is under way.
+    auto& beyond = Add<Marker>();
+    beyond.GetTransform().SetPosition({5, 0, 0});
+    moveable.Move(beyond, MoveMethod::Linear, true, 1, {});
+    Run(1);
+    EXPECT_LT(Distance(object.transform.GetPosition(), {0, 4, 0}), 1e-3f);
 }

@@ -39,6 +39,7 @@
 #include "speech/Conversation.h"
 #include "tests/persistence/SceneVisits.h"
 #include "tests/support/Rounds.h"
+#include "tests/support/TestStep.h"
 #include "tests/support/WriteSound.h"
 #include "tests/support/WriteVideo.h"
 #include <functional>
@@ -240,7 +241,7 @@ const std::vector<Recorded> recordedThings = {
          if (!source->IsPlaying()) return volume;
          return volume + Say(source->GetClip()->name, source->loop, source->GetSamplePosition());
      }},
-    {"RememberMoveable", R"(}, {"type": "Moveable_Drag", "track": "RememberTrack")",
+    {"RememberMoveable", R"(}, {"type": "Moveable_Drag", "track": "RememberTrack", "retainOriginalTransform": true)",
      [](SceneObject& object)
      {
          auto* drag = object.GetComponent<Moveable_Drag>();
@@ -565,4 +566,33 @@ TEST_F(RecordersTest, AFireBurnsOnlyWhereNobodyHasPutItOut)
     FindByID(6)->GetComponent<engine::ParticleSystem>()->SetEnabled(true);
     Run(0.5);
     EXPECT_GT(count(6), 0);
+}
+
+TEST_F(RecordersTest, ALeverThatRestsInItsRegionHasAnswered)
+{
+    WriteScene("Second", R"({"name": "Bridge", "components": [{"type": "Cutscene",
+            "actions": [{"type": "TestStep", "name": "opens"}]}]},
+        {"name": "Track", "components": [{"type": "DragTrack_Straight", "doSnapping": true,
+            "allTrackSnapData": [{"positionAlong": 0.5, "cutsceneOnSnap": "Bridge"}]}]},
+        {"name": "Lever", "components": [{"type": "Moveable_Drag", "track": "Track", "trackValueOnStart": 0.45},
+            {"type": "RememberMoveable", "constantID": 5}]})");
+    Begin();
+    TestStep::log.clear();
+    GoTo("Second");
+    Run(3);
+    EXPECT_EQ(TestStep::log.size(), 1u);
+
+    LeaveAndReturn();
+    Run(1);
+    SaveSystem::SaveGame(1);
+    Run(0.1);
+    ASSERT_TRUE(SaveSystem::LoadGame(1));
+    Run(1);
+    EXPECT_EQ(TestStep::log.size(), 1u);
+
+    // Whoever leaves lets go of it, and then it answers anew.
+    FindByID(5)->GetComponent<Moveable_Drag>()->isHeld = true;
+    LeaveAndReturn();
+    Run(1);
+    EXPECT_EQ(TestStep::log.size(), 2u);
 }

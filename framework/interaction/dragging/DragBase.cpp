@@ -49,6 +49,7 @@ void DragBase::OnCreated()
         object.AddComponent<engine::AudioSource>().spatialBlend = SceneSettings::IsEngine2D() ? 0 : 1;
         moveSound = &object.AddComponent<Sound>();
     }
+    if (!isOn) TurnOff();
     collideSound = GetComponent<Sound>();
     if (collideSound) return;
 
@@ -61,6 +62,8 @@ void DragBase::OnEnabled()
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
     Moveable::OnEnabled();
     Listen(EventManager::OnSwitchCamera, &DragBase::OnSwitchCamera);
+    Listen(EventManager::OnSetPlayer, &DragBase::OnSetPlayer);
+    OnSetPlayer(KickStarter::player()); // who may have come while it was hidden
 }
 
 void DragBase::OnStarted()
@@ -134,6 +137,7 @@ bool DragBase::PlayerIsWithinBoundary() const
 void DragBase::Grab(const engine::Vector3& grabPosition)
 {
     isHeld = true;
+    StopWay();
     grabPoint->transform.SetPosition(grabPosition);
     if (engine::Body3D* body = Rigidbody())
     {
@@ -288,6 +292,11 @@ void DragBase::OnCollisionLeft(engine::Collider& other)
 {
     const Player* player = KickStarter::player();
     if (player && &other.Owner() != &player->Owner()) --numCollisions;
+}
+
+void DragBase::OnSetPlayer(Player* /*player*/)
+{
+    LimitCollisions();
 }
 
 void DragBase::LimitCollisions() const

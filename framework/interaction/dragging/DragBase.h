@@ -17,6 +17,7 @@ class ActionList;
 class ActionListAsset;
 class CursorIconBase;
 class InteractiveBoundary;
+class Player;
 class Sound;
 class _Camera;
 
@@ -120,6 +121,7 @@ protected:
     void OnDisabled() override;
     void OnCollisionEntered(engine::Collider& other) override;
     void OnCollisionLeft(engine::Collider& other) override;
+    virtual void OnSetPlayer(Player* player);
 
     void PlayMoveSound(float speed);
     void PlayCollideSound() const;

@@ -123,7 +123,15 @@ void DragTrack_Hinge::ApplyDragForce(const engine::Vector3& force, Moveable_Drag
 
 engine::Vector3 DragTrack_Hinge::GetForceToPosition(const Moveable_Drag& draggable, float targetProportion) const
 {
-    return draggable.GetTransform().GetForward() * (GetRemainingPart(draggable, targetProportion) * 1000);
+    const float direct = targetProportion - draggable.trackValue;
+    float part = GetRemainingPart(draggable, targetProportion);
+    if (Loops() && limitRevolutions)
+    {
+        // The short way may lead past the first turn or the last one.
+        const int revolution = draggable.revolutions + static_cast<int>(std::round(part - direct));
+        if (revolution < 0 || revolution >= maxRevolutions) part = direct;
+    }
+    return draggable.GetTransform().GetForward() * (part * 1000);
 }
 
 void DragTrack_Hinge::ApplyAutoForce(float position, float speed, Moveable_Drag& draggable, bool ignoreMaxSpeed)

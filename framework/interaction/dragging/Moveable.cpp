@@ -220,14 +220,15 @@ void Moveable::Move(const Marker& marker, MoveMethod moveMethod, bool inWorldSpa
 {
     const engine::Transform& target = marker.GetTransform();
     const engine::Transform& own = GetTransform();
-    endPosition = inWorldSpace ? marker.Position() : target.GetLocalPosition();
-    if (predictCollisions && WouldCollide(inWorldSpace ? endPosition : FromParent(endPosition))) return;
+    const engine::Vector3 end = inWorldSpace ? marker.Position() : target.GetLocalPosition();
+    if (predictCollisions && WouldCollide(inWorldSpace ? end : FromParent(end))) return;
 
     StopBody();
     isEulerRotation = false;
     startPosition = inWorldSpace ? own.GetPosition() : own.GetLocalPosition();
     startRotation = inWorldSpace ? own.GetRotation() : own.GetLocalRotation();
     startScale = own.GetLocalScale();
+    endPosition = end;
     endRotation = inWorldSpace ? target.GetRotation() : target.GetLocalRotation();
     endScale = target.GetLocalScale();
 

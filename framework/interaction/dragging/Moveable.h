@@ -63,6 +63,9 @@ public:
     void LoadData(const MoveableData& data);
 
 protected:
+    /// It goes nowhere, but may go on turning and scaling.
+    void StopWay() { position = {}; }
+
     /// Along an arc about the origin.
     static engine::Vector3 SlerpVector(const engine::Vector3& from, const engine::Vector3& to, float t);
 

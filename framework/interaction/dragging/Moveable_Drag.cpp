@@ -37,7 +37,7 @@ void Moveable_Drag::OnCreated()
                 this);
     }
     FindColliderRadius();
-    if (dragMode == DragMode::LockToTrack) StartRoutine(InitToTrack());
+    if (dragMode == DragMode::LockToTrack) InitToTrack();
     CheckGameplayBlockers();
 }
 
@@ -65,12 +65,6 @@ void Moveable_Drag::CheckGameplayBlockers() const
                          this);
 }
 
-void Moveable_Drag::OnEnabled()
-{
-    Listen(EventManager::OnSetPlayer, &Moveable_Drag::OnSetPlayer);
-    DragBase::OnEnabled();
-}
-
 void Moveable_Drag::OnStarted()
 {
     if (dragMode != DragMode::LockToTrack) LimitCollisions();
@@ -79,7 +73,8 @@ void Moveable_Drag::OnStarted()
 
 void Moveable_Drag::OnSetPlayer(Player* player)
 {
-    if (!IsOnTrack() || !player) return;
+    if (dragMode != DragMode::LockToTrack) return DragBase::OnSetPlayer(player);
+    if (!track || !player) return;
 
     for (const auto* own : Owner().GetComponentsInChildren<engine::Collider3D>())
     {
@@ -88,11 +83,10 @@ void Moveable_Drag::OnSetPlayer(Player* player)
     }
 }
 
-engine::Routine Moveable_Drag::InitToTrack()
+void Moveable_Drag::InitToTrack()
 {
-    if (!track) co_return;
+    if (!track) return;
 
-    isInitialising = true;
     struct Child
     {
         engine::Ref<engine::SceneObject> object;
@@ -112,15 +106,10 @@ engine::Routine Moveable_Drag::InitToTrack()
             child.object->transform.SetPosition(child.position);
             child.object->transform.SetRotation(child.rotation);
         }
-        co_await engine::EndOfFrame();
     }
-    if (track)
-    {
-        if (setOnStart) track->SetPositionAlong(trackValueOnStart, *this);
-        else track->SnapToTrack(*this, true);
-        trackValue = track->GetDecimalAlong(*this);
-    }
-    isInitialising = false;
+    if (setOnStart) track->SetPositionAlong(trackValueOnStart, *this);
+    else track->SnapToTrack(*this, true);
+    trackValue = track->GetDecimalAlong(*this);
 }
 
 // --- The body ---
@@ -215,10 +204,7 @@ void Moveable_Drag::AutoMoveAlongTrack(float targetValue, float speed, bool remo
     lastFrameTrackValue = trackValue;
     if (speed <= 0) return;
 
-    // Whoever arrives at a region is there, also without a way.
-    activeAutoMove = move;
-    HasReachedTarget(true);
-    activeAutoMove.reset();
+    HasReachedTarget(move, true); // whoever arrives at a region is there, also without a way
 }
 
 void Moveable_Drag::StopAutoMove(bool snapToTarget)
@@ -233,9 +219,7 @@ void Moveable_Drag::StopAutoMove(bool snapToTarget)
 
 TrackMove Moveable_Drag::GetAutoMove() const
 {
-    TrackMove move = activeAutoMove.value_or(TrackMove());
-    if (!canCallSnapEvents) move.snapID = -1; // it has been there
-    return move;
+    return activeAutoMove.value_or(TrackMove());
 }
 
 void Moveable_Drag::GoOnMoving(const TrackMove& move)
@@ -245,14 +229,13 @@ void Moveable_Drag::GoOnMoving(const TrackMove& move)
 
 bool Moveable_Drag::IsAutoMoving(bool beAccurate)
 {
-    return activeAutoMove && (beAccurate || !HasReachedTarget(false));
+    return activeAutoMove && (beAccurate || !HasReachedTarget(*activeAutoMove, false));
 }
 
-bool Moveable_Drag::HasReachedTarget(bool beAccurate)
+bool Moveable_Drag::HasReachedTarget(TrackMove move, bool beAccurate)
 {
     if (!track) return true;
 
-    const TrackMove move = *activeAutoMove;
     float value = trackValue;
     if (track->Loops() && move.targetValue - value > 0.5f) value += 1;
     else if (track->Loops() && value - move.targetValue > 0.5f) value -= 1;
@@ -263,10 +246,10 @@ bool Moveable_Drag::HasReachedTarget(bool beAccurate)
     TrackSnapData* region = move.snapID >= 0 ? track->GetSnapData(move.snapID) : nullptr;
     if (region && region->IsEnabled() && std::exchange(canCallSnapEvents, false))
     {
-        // The script may send it elsewhere.
         const engine::Ref<DragTrack> reached = track;
         region->RunSnapCutscene(track->actionListSource);
         if (reached) EventManager::Call_OnDraggableSnap(this, reached, region);
+        return false; // the script may have sent it elsewhere
     }
     return !beAccurate || distance < 0.001f;
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/scene/Routine.h"
 #include "interaction/dragging/DragBase.h"
 #include "interaction/dragging/TrackMove.h"
 #include "scripting/LerpUtils.h"
@@ -72,6 +71,7 @@ public:
     engine::Vector3 dragVector; ///< where a hinge was grabbed
     float colliderRadius = 0.5f;
     int regionID = 0;                          ///< the region of the track that it is in; -1 for none
+    bool canCallSnapEvents = true;             ///< of a region, once for each release
     engine::Ref<engine::Collider> maxCollider; ///< at the ends of the track
     engine::Ref<engine::Collider> minCollider;
 
@@ -106,18 +106,16 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnEnabled() override;
     void OnStarted() override;
     void OnCollisionEntered(engine::Collider& other) override;
+    void OnSetPlayer(Player* player) override;
 
 private:
     static constexpr float torqueDamping = 10;
 
-    bool isInitialising = false; ///< still coming to its track
     engine::Vector3 grabPositionRelative;
     float grabDistance = 0.5f;
     std::optional<TrackMove> activeAutoMove;
-    bool canCallSnapEvents = true; ///< once for each release
     bool canPlayCollideSound = false;
     float lastFrameTrackValue = 0;
 
@@ -135,8 +133,7 @@ private:
 
     bool IsOnTrack() const { return dragMode == DragMode::LockToTrack && track; }
     void FindColliderRadius();
-    engine::Routine InitToTrack();
-    void OnSetPlayer(Player* player);
+    void InitToTrack();
     void SetGravity(bool isOn);
     void CheckGameplayBlockers() const;
     void RunInteraction(bool onMove);
@@ -152,7 +149,8 @@ private:
     void MoveOnTrack();
     void GlideOn();
     void PlayEndSound();
-    bool HasReachedTarget(bool beAccurate);
+    /// Also runs the script of the region there. What comes of the move then shows in the next frame.
+    bool HasReachedTarget(TrackMove move, bool beAccurate);
 };
 
 } // namespace Vel

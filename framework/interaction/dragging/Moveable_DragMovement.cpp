@@ -19,6 +19,7 @@ namespace Vel
 void Moveable_Drag::Grab(const engine::Vector3& grabPosition)
 {
     isHeld = true;
+    StopWay();
     grabPoint->transform.SetPosition(grabPosition);
     grabPositionRelative = grabPosition - GetTransform().GetPosition();
     grabDistance = grabPositionRelative.Length();
@@ -162,8 +163,6 @@ void Moveable_Drag::PushAlongTrack(engine::Vector3 force)
 
 void Moveable_Drag::UpdateMovement()
 {
-    if (isInitialising) return;
-
     if (IsOnTrack()) MoveOnTrack();
     else if (isHeld && dragMode == DragMode::RotateOnly && allowZooming && distanceToCamera > 0) LimitZoom();
 
@@ -183,7 +182,7 @@ void Moveable_Drag::MoveOnTrack()
     }
     if (activeAutoMove)
     {
-        if (HasReachedTarget(true)) StopAutoMove(true);
+        if (HasReachedTarget(*activeAutoMove, true)) StopAutoMove(true);
     }
     else if (!UsesRigidbody()) GlideOn();
     PlayEndSound();

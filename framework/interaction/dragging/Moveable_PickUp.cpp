@@ -87,6 +87,11 @@ void Moveable_PickUp::LetGo(bool ignoreInteractions)
     RunInteraction(false);
 }
 
+void Moveable_PickUp::UnsetFixedJoint()
+{
+    if (isHeld) LetGo();
+}
+
 // --- Each frame ---
 
 void Moveable_PickUp::UpdateMovement()

@@ -51,7 +51,7 @@ public:
     engine::Vector3 FixedJointPosition() const;
     /// As far as there is room.
     void SetFixedJointPosition(const engine::Vector3& position);
-    void UnsetFixedJoint() { isHeld = false; }
+    void UnsetFixedJoint();
 
 protected:
     void OnCreated() override;

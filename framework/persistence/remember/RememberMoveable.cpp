@@ -45,6 +45,7 @@ bool RememberMoveable::Fill(MoveableData& data)
         data.trackValue = drag->trackValue;
         data.revolutions = drag->revolutions;
         data.trackMove = drag->GetAutoMove();
+        data.canCallSnapEvents = drag->canCallSnapEvents || drag->isHeld; // as the load lets it go
     }
 
     const engine::Transform& transform = moveable->GetTransform();
@@ -98,6 +99,7 @@ void RememberMoveable::Place(Moveable_Drag& drag, const MoveableData& data)
     drag.revolutions = data.revolutions;
     drag.track->SetPositionAlong(data.trackValue, drag);
     drag.GoOnMoving(data.trackMove);
+    drag.canCallSnapEvents = data.canCallSnapEvents;
 }
 
 } // namespace Vel
