@@ -77,7 +77,7 @@ void PlayerMovement::FollowInput(Player& activePlayer)
     const MovementMethod method = settings->movementMethod;
     const bool usesPointer = method == MovementMethod::PointAndClick || method == MovementMethod::Drag ||
                              method == MovementMethod::StraightToCursor;
-    if (input->activeArrows) return;
+    if (input->AreArrowsShown()) return;
     if (usesPointer && !input->IsMouseOnScreen()) return KeepLeading();
     if (IsHeldByInteractionMenu()) return player->Halt();
     if (EngineUIBlocksClick()) return KeepLeading();

@@ -2,7 +2,9 @@
 #include "camera/MainCamera.h"
 #include "camera/_Camera.h"
 #include "menus/PlayerMenus.h"
+#include "persistence/Options.h"
 #include "persistence/remember/RememberHotspot.h"
+#include "speech/RuntimeLanguages.h"
 
 using namespace Vel;
 
@@ -34,6 +36,36 @@ TEST_F(HotspotTest, ACameraThatReturnsTurnsOnOnlyWhatIsMeantToBe)
     EXPECT_FALSE(isFound());
     door.Owner().SendMessage("TurnOn");
     EXPECT_TRUE(isFound());
+}
+
+TEST_F(HotspotTest, WhatWasHiddenFollowsTheCameraAndTheLanguage)
+{
+    AddLine(7, "Door", {"Tür"}, Vel_TextType::Hotspot);
+    KickStarter::speechManager()->Languages = {{"English"}, {"Deutsch"}};
+    KickStarter::runtimeLanguages()->TransferFromManager();
+    auto& camera = Add<_Camera>();
+    auto& other = Add<_Camera>();
+    Hotspot& door = AddHotspot("Door");
+    door.SetName("Door", 7);
+    door.SetLimitToCamera(&camera);
+    const auto showAfter = [&](auto change)
+    {
+        door.Owner().SetActive(false);
+        change();
+        door.Owner().SetActive(true);
+        PointAt({});
+        return interaction.GetActiveHotspot() == &door;
+    };
+    MainCamera& mainCamera = *KickStarter::mainCamera();
+    EXPECT_TRUE(showAfter([&] { mainCamera.SetGameCamera(&camera); }));
+    EXPECT_FALSE(showAfter([&] { mainCamera.SetGameCamera(&other); }));
+    EXPECT_TRUE(showAfter([&] { mainCamera.SetGameCamera(&camera); }));
+    EXPECT_FALSE(showAfter([&] { door.TurnOff(); }));
+
+    EXPECT_EQ(door.GetName(0), "Door");
+    showAfter([] { Options::SetLanguage(1); });
+    EXPECT_EQ(door.GetName(1), "Tür");
+    Options::SetLanguage(0);
 }
 
 TEST_F(HotspotTest, DisabledInteractionsArePassedOver)

@@ -129,6 +129,35 @@ TEST_F(PressTest, AnArrowTakesTheTapFromWhatLiesBehind)
     EXPECT_EQ(TakeLog(), Log{"use8"});
 }
 
+TEST_F(PressTest, HiddenArrowsAreInNobodysWay)
+{
+    auto& arrows = Add<ArrowPrompt>("Arrows");
+    arrows.rightArrow.isPresent = true;
+    const auto useDoor = [&]
+    {
+        Run(1);
+        Tap(door);
+        return TakeLog() == Log{"use5"};
+    };
+    arrows.TurnOn();
+    EXPECT_FALSE(useDoor());
+    arrows.Owner().SetActive(false);
+    EXPECT_TRUE(useDoor());
+    EXPECT_FALSE(input.AreArrowsShown());
+
+    // Those that were turned on, or hidden as they came, come when they are shown.
+    arrows.TurnOff();
+    arrows.TurnOn();
+    EXPECT_TRUE(useDoor());
+    arrows.Owner().SetActive(true);
+    Run(0.1);
+    arrows.Owner().SetActive(false);
+    arrows.Owner().SetActive(true);
+    EXPECT_FALSE(useDoor());
+    arrows.DoRight();
+    EXPECT_TRUE(useDoor()) << "one was chosen";
+}
+
 TEST_F(PressTest, WhatIsSwitchedOffIsNoLongerSelected)
 {
     settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchTwice;

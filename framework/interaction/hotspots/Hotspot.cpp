@@ -74,6 +74,10 @@ void Hotspot::OnEnabled()
     if (StateHandler* state = KickStarter::stateHandler()) state->Register(this);
     Listen(EventManager::OnSwitchCamera, &Hotspot::OnSwitchCamera);
     Listen(EventManager::OnChangeLanguage, &Hotspot::OnChangeLanguage);
+
+    // Both may have changed while it was hidden.
+    cachedLabel.clear();
+    if (const MainCamera* camera = KickStarter::mainCamera()) LimitToActiveCamera(camera->attachedCamera());
 }
 
 void Hotspot::OnStarted()

@@ -15,11 +15,16 @@ namespace Vel
 void ArrowPrompt::OnEnabled()
 {
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Register(this);
+
+    // They were turned on while they were hidden, or hidden while they faded in.
+    const PlayerInput* input = KickStarter::playerInput();
+    if (input && input->activeArrows == this && !isOn) TurnOn();
 }
 
 void ArrowPrompt::OnDisabled()
 {
     if (StateHandler* stateHandler = KickStarter::stateHandler()) stateHandler->Unregister(this);
+    if (!isOn) alpha = 0; // its fade has ended
 }
 
 void ArrowPrompt::TurnOn()
@@ -30,7 +35,7 @@ void ArrowPrompt::TurnOn()
     directionToAnimate = Vel_Direction::None;
     arrowSize = restingSize;
     fade.Stop();
-    fade = StartRoutine(FadeIn());
+    if (IsActiveAndEnabled()) fade = StartRoutine(FadeIn());
 }
 
 void ArrowPrompt::TurnOff()

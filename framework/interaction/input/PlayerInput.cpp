@@ -182,9 +182,14 @@ void PlayerInput::RemoveActiveArrows()
     if (activeArrows) activeArrows->TurnOff();
 }
 
+bool PlayerInput::AreArrowsShown() const
+{
+    return activeArrows && activeArrows->IsActiveAndEnabled();
+}
+
 bool PlayerInput::ActiveArrowsDisablingHotspots() const
 {
-    return activeArrows && activeArrows->disableHotspots;
+    return AreArrowsShown() && activeArrows->disableHotspots;
 }
 
 // --- Saving ---

@@ -181,6 +181,8 @@ public:
     void LetGo() { heldObjects.LetGo(); }
 
     void RemoveActiveArrows();
+    /// The active ones wait while their object is hidden.
+    bool AreArrowsShown() const;
     bool ActiveArrowsDisablingHotspots() const;
 
     bool CanKeyboardControlMenusDuringGameplay() const { return canKeyboardControlMenusDuringGameplay; }

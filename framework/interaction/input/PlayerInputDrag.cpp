@@ -109,7 +109,7 @@ DragState PlayerInput::FindDragState(const SettingsManager& settings) const
         return isDragged ? DragState::Inventory : DragState::PreInventory;
     }
     if (canUseMenus && activeDragElement) return DragState::Menu;
-    if (activeArrows && settings.inputMethod == InputMethod::TouchScreen) return DragState::ScreenArrows;
+    if (AreArrowsShown() && settings.inputMethod == InputMethod::TouchScreen) return DragState::ScreenArrows;
 
     const float distance = OnScreen(GetInvertedMouse() - dragStartPosition);
     if (IsDragObjectHeld())
@@ -140,7 +140,7 @@ DragState PlayerInput::FindTwoTouchDragState(const SettingsManager& settings) co
     const bool canUseMenus = isInGameplay || stateHandler.gameState() == GameState::Paused;
 
     const bool isInMenu = canUseMenus && (IsDraggingItem(settings) || activeDragElement);
-    if (isInMenu || activeArrows || IsDragObjectHeld() || IsCameraDragControlled()) return dragState;
+    if (isInMenu || AreArrowsShown() || IsDragObjectHeld() || IsCameraDragControlled()) return dragState;
     if (!SettingsManager::CanDragPlayer() || !isInGameplay) return DragState::None;
 
     const PlayerMenus& menus = *KickStarter::playerMenus();

@@ -70,7 +70,7 @@ void PlayerInput::UpdateDirectInput(bool isInGameplay)
         return;
     }
     const SettingsManager* settings = KickStarter::settingsManager();
-    if (activeArrows) ChooseArrow(*settings);
+    if (AreArrowsShown()) ChooseArrow(*settings);
     else if (settings->movementMethod != MovementMethod::PointAndClick)
     {
         const engine::Vector2 input = ReadMovement(*settings);
