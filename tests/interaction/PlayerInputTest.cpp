@@ -167,6 +167,40 @@ TEST_F(PlayerInputTest, AFingerCanPushACursorAndClicksWithATap)
     Play({{nullptr, LetGo, LetGo}, {nullptr, Normal, Normal}, {nullptr, Normal, Normal}});
 }
 
+TEST_F(PlayerInputTest, EachTapOfAFingerThatPushesACursorClicksOnce)
+{
+    settings->inputMethod = InputMethod::TouchScreen;
+    settings->offsetTouchCursor = true;
+    const auto countClicks = [&](double seconds)
+    {
+        int clicks = 0;
+        for (double passed = 0; passed < seconds; passed += engine::Application::fixedFrame)
+        {
+            RunFrame();
+            clicks += IsClick(input.GetMouseState());
+        }
+        return clicks;
+    };
+    const auto tap = [&](int pause)
+    {
+        Touch(TouchPhase::Began);
+        const int clicks = countClicks(0.1);
+        Touch(TouchPhase::Ended);
+        RunFrame();
+        return clicks + countClicks(pause * engine::Application::fixedFrame);
+    };
+    // The next finger comes as soon as the first one counts as a tap, and stays.
+    EXPECT_EQ(tap(1), 0);
+    Touch(TouchPhase::Began);
+    EXPECT_EQ(countClicks(1), 1);
+    Touch(TouchPhase::Ended);
+    EXPECT_EQ(countClicks(1), 0);
+
+    KickStarter::stateHandler()->SetEnforceCutsceneMode(true);
+    EXPECT_EQ(tap(30), 1);
+    EXPECT_EQ(tap(30), 1);
+}
+
 // --- Drags ---
 
 TEST_F(PlayerInputTest, AHoldThatDragsThePlayerIsNotLetGo)

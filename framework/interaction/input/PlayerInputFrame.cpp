@@ -191,6 +191,8 @@ void PlayerInput::UpdateTouch(const SettingsManager& settings)
     else Release(IsTouchCanceled());
     SetDoubleClickState();
 
+    // Each touch counts from 0. One that has clicked as it began is too old for a tap.
+    if (isTouched || wasTapped) touchTime = isTouched && actsAtOnce && IsClick(mouseState) ? touchThreshold : 0;
     const bool isShort = touchTime > 0 && touchTime < touchThreshold && !IsTouchCanceled();
     if (!movesCursor) touchTime = 0;
     else if (touches > 0 && !IsTouchCanceled()) touchTime += GetDeltaTime();
