@@ -29,6 +29,7 @@
 #include "menus/elements/MenuDialogList.h"
 #include "menus/elements/MenuInteraction.h"
 #include "menus/elements/MenuSavesList.h"
+#include "persistence/Options.h"
 #include "scripting/ActionListAsset.h"
 #include "scripting/AdvGame.h"
 #include "speech/Speech.h"
@@ -449,6 +450,7 @@ void Menu::ClearSpeechText()
 void Menu::MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/)
 {
     SetHotspot(hotspot, nullptr);
+    if (hotspot) hotspotLabelData.SetData(hotspot, hotspot->GetFullLabel(Options::GetLanguage()));
     for (const auto& element : elements)
     {
         auto* interaction = engine::Cast<MenuInteraction>(element.get());
@@ -460,6 +462,7 @@ void Menu::MatchInteractions(Hotspot* hotspot, bool /*includeInventory*/)
 void Menu::MatchInteractions(InvInstance* invInstance, bool /*includeInventory*/)
 {
     SetHotspot(nullptr, invInstance ? invInstance->shared_from_this() : nullptr);
+    hotspotLabelData = KickStarter::playerMenus()->FindLabelOf(invInstance);
     for (const auto& element : elements)
     {
         auto* interaction = engine::Cast<MenuInteraction>(element.get());

@@ -156,6 +156,8 @@ public:
     bool IsInteractionMenuOn() const { return interactionMenuIsOn; }
     bool IsPausingInteractionMenuOn() const { return interactionMenuIsOn && interactionMenuPauses; }
     bool IsCyclingInteractionMenu() const;
+    /// That of the slot in which the player sees the item; of several, the one under the pointer.
+    HotspotLabelData FindLabelOf(InvInstance* invInstance) const;
     /// Those that name a hotspot.
     void DisableHotspotMenus();
 

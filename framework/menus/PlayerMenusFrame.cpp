@@ -429,7 +429,8 @@ bool PlayerMenus::ShouldInteractionMenuClose(const Menu& menu, bool isPointInsid
     const bool isOverItem = InvInstance::IsValid(inventory.hoverInstance.get());
     const bool hasHotspot = KickStarter::playerInteraction()->GetActiveHotspot();
     const bool isOverNothing = !hasHotspot && !isOverItem;
-    const bool isOutside = !isPointInside && !menu.ignoreMouseClicks;
+    const bool isMoving = repositionMenu.Get() == &menu;
+    const bool isOutside = !isPointInside && !menu.ignoreMouseClicks && !isMoving;
     const bool choosesHotspotFirst = settings.interactionMethod == Vel_InteractionMethod::ChooseHotspotThenInteraction;
     const SelectInteractions selection = settings.SelectInteractionMethod();
 
@@ -438,7 +439,7 @@ bool PlayerMenus::ShouldInteractionMenuClose(const Menu& menu, bool isPointInsid
     if (isOutside && !KickStarter::playerInput()->IsCursorLocked() && isOverNothing && !staysOpen) return true;
 
     if (isOutside && choosesHotspotFirst && settings.cancelInteractions == CancelInteractions::CursorLeavesMenu &&
-        selection == SelectInteractions::ClickingMenu && !menu.IsFadingIn() && repositionMenu.Get() != &menu)
+        selection == SelectInteractions::ClickingMenu && !menu.IsFadingIn())
         return true;
 
     const bool isCycled = settings.selectInteractions == SelectInteractions::CyclingMenuAndClickingHotspot;

@@ -13,6 +13,8 @@
 #include "menus/Menu.h"
 #include "menus/PlayerMenus.h"
 #include "menus/elements/MenuInput.h"
+#include "menus/elements/MenuItemListElement.h"
+#include "persistence/Options.h"
 #include "scripting/ActionListManager.h"
 #include "speech/Conversation.h"
 #include "speech/Speech.h"
@@ -189,6 +191,28 @@ bool PlayerMenus::AreInteractionMenusOn() const
     const auto isOn = [](const Menu* menu)
     { return menu->appearType == AppearType::OnInteraction && menu->IsEnabled() && !menu->IsFadingOut(); };
     return std::ranges::any_of(menus, isOn);
+}
+
+HotspotLabelData PlayerMenus::FindLabelOf(InvInstance* invInstance) const
+{
+    const PlayerInput* input = KickStarter::playerInput();
+    HotspotLabelData labelData;
+    labelData.SetData(invInstance, {});
+    for (Menu* menu : AllMenus())
+    {
+        if (!menu->IsEnabled() || menu->appearType == AppearType::OnInteraction) continue;
+        for (const auto& element : menu->elements)
+        {
+            const auto* items = engine::Cast<MenuItemListElement>(element.get());
+            const int slot = items && items->IsVisible() ? items->GetItemSlot(invInstance) : -1;
+            if (slot < 0 || slot >= items->numSlots) continue;
+
+            labelData.SetData(element.get(), slot, invInstance,
+                              element->GetHotspotLabelOverride(slot, Options::GetLanguage()));
+            if (input && menu->IsPointerOverSlot(*element, slot, input->GetInvertedMouse())) return labelData;
+        }
+    }
+    return labelData;
 }
 
 bool PlayerMenus::IsCyclingInteractionMenu() const

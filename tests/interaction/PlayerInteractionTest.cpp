@@ -290,6 +290,49 @@ TEST_F(PlayerInteractionTest, AMenuOffersWhatCanBeDone)
     EventManager::OnEnableInteractionMenus.Remove(logMenu);
 }
 
+TEST_F(PlayerInteractionTest, AMenuComesWhereItsHotspotIs)
+{
+    settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;
+    settings->cancelInteractions = CancelInteractions::CursorLeavesMenu;
+    Menu& menu = BuildVerbMenu();
+    menu.positionType = Vel_PositionType::OnHotspot;
+    menu.sizeType = Vel_SizeType::Manual;
+    menu.manualSize = {10, 10};
+    menu.manualPosition = {50, 50};
+    const engine::Vector2 places[] = {{2, 0}, {-2, 0}, {0, 2}};
+    for (const engine::Vector2 place : places)
+        AddHotspot("Door", place, {5, 3});
+    const auto expectAt = [&](engine::Vector2 place)
+    {
+        Run(0.1);
+        EXPECT_TRUE(menu.IsOn());
+        EXPECT_TRUE(menu.IsPointInside({ToScreen(place).x, 720 - ToScreen(place).y}));
+        PointAt({4, 4});
+        Run(0.5);
+    };
+    for (const auto seeing : {SeeInteractions::ClickOnHotspot, SeeInteractions::CursorOverHotspot})
+    {
+        SCOPED_TRACE(engine::NameOf(seeing));
+        settings->seeInteractions = seeing;
+        for (const engine::Vector2 place : places)
+        {
+            Click(place);
+            expectAt(place);
+            EXPECT_FALSE(menu.IsOn());
+        }
+    }
+    settings->inputMethod = InputMethod::TouchScreen;
+    settings->touchScreenHotspotInput = TouchScreenHotspotInput::TouchDown;
+    for (const engine::Vector2 place : places)
+    {
+        Touch(engine::TouchPhase::Began, ToScreen(place));
+        RunFrame();
+        Touch(engine::TouchPhase::Ended, ToScreen(place));
+        expectAt(place);
+        menu.TurnOff();
+    }
+}
+
 TEST_F(PlayerInteractionTest, AHotspotThatIsOffDoesNotAnswerThroughItsMenu)
 {
     settings->interactionMethod = Vel_InteractionMethod::ChooseHotspotThenInteraction;

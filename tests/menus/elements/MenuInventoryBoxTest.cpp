@@ -1,3 +1,4 @@
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
@@ -225,6 +226,10 @@ TEST_F(MenuInventoryBoxTest, AnItemOffersItsVerbs)
     Menu& verbs = engine::resources.Create<Menu>();
     verbs.title = "Verbs";
     verbs.appearType = AppearType::OnInteraction;
+    verbs.positionType = Vel_PositionType::OnHotspot;
+    verbs.sizeType = Vel_SizeType::Manual;
+    verbs.manualSize = {5, 5};
+    verbs.manualPosition = {50, 50};
     const auto eye = std::make_shared<MenuInteraction>();
     eye->iconID = look;
     verbs.elements = {eye};
@@ -240,6 +245,7 @@ TEST_F(MenuInventoryBoxTest, AnItemOffersItsVerbs)
     Menu& shown = *PlayerMenus::GetMenuWithName("Verbs");
     EXPECT_TRUE(shown.IsEnabled());
     EXPECT_EQ(shown.forInvInstance, inventory.GetInstance(2));
+    EXPECT_TRUE(shown.IsPointInside(menu->GetSlotCentre(GetBox(), 1)));
     EXPECT_FALSE(inventory.SelectedItem());
     EXPECT_EQ(TakeLog(), Log());
 
