@@ -118,6 +118,8 @@ public:
     bool IsPointerOverEngineUI() const;
     /// For a press that begins there now.
     Press::Target FindPressTarget() const;
+    /// A finger has come on a drawn control that acts when it lifts.
+    bool IsPressWaiting() const;
     /// The verb that the element under the pointer stands for; -1 for none.
     virtual int GetElementOverCursorID() const { return elementOverCursorID; }
     /// What the pointer is over, as the player reads it.

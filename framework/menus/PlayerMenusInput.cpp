@@ -106,7 +106,7 @@ void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
     if (!menu.IsAsShown(element, slot)) return;
 
     const SettingsManager& settings = *KickStarter::settingsManager();
-    const PlayerInput& input = *KickStarter::playerInput();
+    PlayerInput& input = *KickStarter::playerInput();
     const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
     const MouseState state = GetClick(input), sceneState = input.GetMouseState(true);
     const DragState dragState = input.GetDragState();
@@ -133,8 +133,8 @@ void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
                                 sceneState == MouseState::HeldDown && dragState == DragState::None;
     if (startsItemDrag)
     {
-        if (!inventoryBox || inventoryBox->inventoryBoxType != Vel_InventoryBoxType::HotspotBased)
-            CheckClick(&menu, &element, slot, MouseState::SingleClick);
+        const bool isOfHotspot = inventoryBox && inventoryBox->inventoryBoxType == Vel_InventoryBoxType::HotspotBased;
+        if (!isOfHotspot && input.TakeItemClick()) CheckClick(&menu, &element, slot, MouseState::SingleClick);
         return;
     }
 
@@ -157,15 +157,23 @@ void PlayerMenus::CheckClickOn(Menu& menu, MenuElement& element, int slot)
         element.ProcessClick(&menu, slot, MouseState::SingleClick);
 }
 
+/// What can be used with a hotspot is only listed.
+static bool CanItemBeDraggedFrom(const MenuElement& element, int slot)
+{
+    const auto* inventoryBox = engine::Cast<MenuInventoryBox>(&element);
+    if (inventoryBox && inventoryBox->inventoryBoxType == Vel_InventoryBoxType::HotspotBased) return false;
+
+    const auto* items = engine::Cast<MenuItemListElement>(&element);
+    return items && items->GetInstance(slot);
+}
+
 void PlayerMenus::CheckClick(Menu* menu, MenuElement* element, int slot, MouseState mouseState)
 {
     if (!menu || !element || mouseState == MouseState::Normal) return;
 
     const SettingsManager& settings = *KickStarter::settingsManager();
-    const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
-    const bool isSelecting = InvInstance::IsValid(inventory.selectedInstance.get());
-    const bool isDraggingItem =
-        settings.InventoryDragDrop() && (isSelecting || InvInstance::IsValid(inventory.hoverInstance.get()));
+    const bool isSelecting = InvInstance::IsValid(KickStarter::runtimeInventory()->selectedInstance.get());
+    const bool isDraggingItem = settings.InventoryDragDrop() && (isSelecting || CanItemBeDraggedFrom(*element, slot));
     const bool clicksOnRelease = settings.IsTouchScreen() && settings.touchUpWhenPaused && !isDraggingItem;
     if (mouseState == MouseState::SingleClick && clicksOnRelease) return;
     if (mouseState == MouseState::LetGo)
@@ -177,6 +185,15 @@ void PlayerMenus::CheckClick(Menu* menu, MenuElement* element, int slot, MouseSt
         if (clicksOnRelease || chooses) mouseState = MouseState::SingleClick;
     }
     Click(*menu, *element, slot, mouseState);
+}
+
+bool PlayerMenus::IsPressWaiting() const
+{
+    const SettingsManager& settings = *KickStarter::settingsManager();
+    const PlayerInput* input = KickStarter::playerInput();
+    const bool isOnDrawnControl = hover.menu && hover.element && !hover.menu->IsEngineUI();
+    return settings.IsTouchScreen() && settings.touchUpWhenPaused && isOnDrawnControl && input &&
+           IsClick(input->GetMouseState());
 }
 
 void PlayerMenus::Click(Menu& menu, MenuElement& element, int slot, MouseState mouseState)

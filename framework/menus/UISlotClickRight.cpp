@@ -34,9 +34,12 @@ bool UISlotClickRight::IsRightClicked() const
 
 void UISlotClickRight::OnPointerClick(engine::PointerEvent& event)
 {
-    if (IsUsable() && event.button == engine::PointerButton::Right &&
-        KickStarter::settingsManager()->defaultMouseClicks)
-        menuElement->ProcessClick(menu, slot, MouseState::RightClick);
+    if (!IsUsable() || event.button != engine::PointerButton::Right ||
+        !KickStarter::settingsManager()->defaultMouseClicks)
+        return;
+
+    PlayerInput* input = KickStarter::playerInput();
+    if (!input || input->TakeItemClick()) menuElement->ProcessClick(menu, slot, MouseState::RightClick);
 }
 
 } // namespace Vel

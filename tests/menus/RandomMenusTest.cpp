@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/resources/Resources.h"
 #include "engine/input/Input.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorManager.h"
@@ -14,6 +15,8 @@
 #include "interaction/input/PlayerInput.h"
 #include "inventory/Container.h"
 #include "inventory/InvInstance.h"
+#include "inventory/InvItem.h"
+#include "inventory/InventoryManager.h"
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeInventory.h"
 #include "inventory/RuntimeObjectives.h"
@@ -25,8 +28,10 @@
 #include "menus/Menu.h"
 #include "menus/MenuElement.h"
 #include "menus/PlayerMenus.h"
+#include "menus/elements/MenuInventoryBox.h"
 #include "persistence/Options.h"
 #include "persistence/SaveSystem.h"
+#include "scripting/ActionListAsset.h"
 #include "scripting/GlobalVariables.h"
 #include "speech/Conversation.h"
 #include "tests/menus/MenuGame.h"
@@ -534,4 +539,163 @@ TEST_F(RandomMenusTest, TheSameChoicesLeadToTheSame)
             }
         }
     }
+}
+
+/// With items that are dragged, a canvas hears of a press when it begins, while it is held, and when it ends.
+TEST_F(RandomMenusTest, APressTakesOneItemOutOfTheChest)
+{
+    for (const char* device : devices)
+    {
+        for (const bool isOnCanvas : {false, true})
+        {
+            SCOPED_TRACE(std::string(device) + (isOnCanvas ? " on a canvas" : ""));
+            game.isOnCanvas = isOnCanvas;
+            game.settings = std::string(R"("inventoryDragDrop": true, "inputMethod": ")") + device + R"(", )";
+            Begin();
+            auto& chest = *engine::scenes.FindFirst<Container>();
+            chest.Open();
+            Wait(0.5f);
+            auto& box = *engine::Cast<MenuInventoryBox>(PlayerMenus::GetElementWithName("Chest", "Content"));
+            box.containerSelectMode = ContainerSelectMode::MoveToInventory;
+            const auto countAfter = [&](auto press)
+            {
+                press();
+                Wait(0.5f);
+                return chest.invCollection->GetCount(false);
+            };
+            const auto click = [&](int frames)
+            { return [=, this, &box] { Click(FindPlace(*box.ParentMenu(), box, 0).Center(), frames); }; };
+            EXPECT_EQ(countAfter(click(10)), 4);
+            EXPECT_EQ(countAfter(click(2)), 3);
+            if (Device() != InputMethod::KeyboardOrController) continue;
+
+            Input()->SetCanKeyboardControlMenusDuringGameplay(true);
+            box.ParentMenu()->Select(&box, 0);
+            Frames(3);
+            EXPECT_EQ(countAfter([&] { Press(ButtonSouth, 10); }), 2);
+        }
+    }
+}
+
+TEST_F(RandomMenusTest, ThePressThatClosesTheVerbsOfAnItemDragsAnother)
+{
+    game.isOnCanvas = true;
+    for (const char* device : {"MouseAndKeyboard", "TouchScreen"})
+    {
+        game.settings =
+            std::string(R"("inventoryDragDrop": true, "inventoryDropLookNoDrag": true, "dragThreshold": 0.02,
+            "inventoryInteractions": "Multiple", "interactionMethod": "ChooseHotspotThenInteraction",
+            "cancelInteractions": "ClickOffMenu", "inputMethod": ")") +
+            device + R"(", )";
+        Begin();
+        RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+        Menus().EnableInteractionMenus(inventory.GetInstance(1).get());
+        Wait(0.5f);
+        EXPECT_TRUE(Menus().AreInteractionMenusOn());
+
+        const MenuElement& bag = *PlayerMenus::GetElementWithName("Bag", "Items");
+        const engine::Vector2 place = FindPlace(*bag.ParentMenu(), bag, 2).Center();
+        Report(engine::PointerMove{place});
+        Report(engine::TouchReport{0, Began, place});
+        if (Device() == InputMethod::MouseAndKeyboard) Report(engine::ControlChange{MouseLeft});
+        Frames(10);
+        EXPECT_FALSE(Menus().AreInteractionMenusOn());
+        EXPECT_EQ(inventory.SelectedItem(), KickStarter::inventoryManager()->GetItem(2)) << device;
+    }
+}
+
+TEST_F(RandomMenusTest, VerbsThatMoveToThePointerStay)
+{
+    game.isOnCanvas = true;
+    game.settings = R"("interactionMethod": "ChooseHotspotThenInteraction", )";
+    Begin();
+    for (const engine::Vector2 place : {engine::Vector2(500, 200), {800, 300}})
+    {
+        Report(engine::PointerMove{place});
+        Wait(0.5f);
+        EXPECT_FALSE(Menus().AreInteractionMenusOn());
+        Menus().EnableInteractionMenus(KickStarter::runtimeInventory()->GetInstance(1).get());
+        Wait(0.5f);
+        EXPECT_TRUE(Menus().AreInteractionMenusOn());
+    }
+}
+
+/// A finger on a drawn menu, which acts when it lifts.
+TEST_F(RandomMenusTest, ATapMeansTheSlotThatItIsOn)
+{
+    const auto tap = [this](const char* menu, const char* element, int slot)
+    {
+        const MenuElement& tapped = *PlayerMenus::GetElementWithName(menu, element);
+        Click(FindPlace(*tapped.ParentMenu(), tapped, slot).Center());
+        Wait(0.5f);
+    };
+    static std::string combined;
+    for (const bool dragsItems : {false, true})
+    {
+        game.settings = R"("inputMethod": "TouchScreen", "touchUpWhenPaused": true, "inventoryDragDrop": )" +
+                        std::string(dragsItems ? "true, " : "false, ");
+        Begin();
+        const RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+        Click({640, 100}); // elsewhere
+        Wait(0.5f);
+        tap("Bag", "Items", 1);
+        EXPECT_EQ(inventory.lastClickedInstance, inventory.GetInstance(1)) << dragsItems;
+        if (dragsItems) continue;
+
+        combined.clear();
+        EventManager::OnInventoryCombine.Add(+[](InvItem* one, InvItem* other)
+                                             { combined += one->label + " and " + other->label; });
+        tap("Bag", "Items", 2);
+        EXPECT_EQ(combined, "Rope and Hook");
+    }
+}
+
+/// Whatever the right click does with the item in hand, the slot below it doesn't add anything.
+TEST_F(RandomMenusTest, ARightClickOnASlotActsOnTheItemInHand)
+{
+    game.isOnCanvas = true;
+    static std::string examined;
+    struct Case
+    {
+        const char* way;
+        const char* effect;
+        std::string examined;
+        bool isKept;
+    };
+    for (const Case& test : {Case{"ContextSensitive", "DeselectsItem", "", false},
+                             {"ContextSensitive", "ExaminesItem", "Rope", true},
+                             {"ContextSensitive", "DoesNothing", "", false},
+                             {"ChooseInteractionThenHotspot", "DeselectsItem", "", false},
+                             {"ChooseInteractionThenHotspot", "ExaminesItem", "", false},
+                             {"ChooseHotspotThenInteraction", "ExaminesItem", "", false}})
+    {
+        game.settings = std::string(R"("interactionMethod": ")") + test.way + R"(", "rightClickInventory": ")" +
+                        test.effect + R"(", "cycleInventoryCursors": false, )";
+        Begin();
+        auto& looking = engine::resources.Create<ActionListAsset>("Look");
+        for (const auto& item : KickStarter::inventoryManager()->items)
+            item->lookActionList = &looking;
+        EventManager::OnInventoryInteract.Clear();
+        EventManager::OnInventoryInteract.Add(+[](InvItem* item, int) { examined += item->label; });
+        RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+        const MenuElement& bag = *PlayerMenus::GetElementWithName("Bag", "Items");
+        for (const bool hasChest : {false, true})
+        {
+            SCOPED_TRACE(std::string(test.way) + " " + test.effect + (hasChest ? " beside the chest" : ""));
+            if (hasChest) engine::scenes.FindFirst<Container>()->Open();
+            Wait(0.5f);
+            examined.clear();
+            inventory.SetNull();
+            inventory.SelectItemByID(1, SelectItemMode::Use);
+            Report(engine::PointerMove{FindPlace(*bag.ParentMenu(), bag, 2).Center()});
+            Frames(2);
+            Press(MouseRight, 5);
+            EXPECT_EQ(examined, test.examined);
+            EXPECT_EQ(inventory.SelectedItem() != nullptr, test.isKept);
+            inventory.SetNull();
+            Press(MouseRight, 5);
+            if (test.way == std::string("ContextSensitive")) EXPECT_EQ(examined, test.examined + "Hook");
+        }
+    }
+    EventManager::OnInventoryInteract.Clear();
 }

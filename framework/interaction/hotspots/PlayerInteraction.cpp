@@ -122,6 +122,7 @@ bool PlayerInteraction::UseRightClickOnItem()
     {
     case RightClickInventory::DeselectsItem:
         KickStarter::playerInput()->ResetMouseClick();
+        KickStarter::playerInput()->TakeItemClick();
         inventory.SetNull();
         return true;
 
@@ -132,6 +133,7 @@ bool PlayerInteraction::UseRightClickOnItem()
         if (switchesModes || !isContextSensitive) return false;
 
         KickStarter::playerInput()->ResetMouseClick();
+        KickStarter::playerInput()->TakeItemClick();
         const std::shared_ptr<InvInstance> item = inventory.selectedInstance;
         item->Examine();
         return true;
@@ -189,6 +191,7 @@ void PlayerInteraction::UpdateInventory()
 
     const SettingsManager& settings = *KickStarter::settingsManager();
     const PlayerMenus& menus = *KickStarter::playerMenus();
+    if (menus.IsPressWaiting()) return;
     if (menus.IsPointerOverEngineUI() && !settings.InventoryDragDrop())
     {
         const bool isOnMenu = menus.isMouseOverMenu && !menus.isOverRightClickElement;

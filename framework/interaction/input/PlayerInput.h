@@ -12,6 +12,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <utility>
 
 namespace Vel
 {
@@ -80,6 +81,9 @@ public:
     void ResetMouseClick();
     /// The same, but others still see the click of this frame.
     void TakePress() { press.Take(); }
+    /// A press acts on an item once, although the button of its slot on a canvas tells of it, too. True for whoever
+    /// asks first.
+    bool TakeItemClick() { return !std::exchange(hasClickedItem, true); }
     /// The last one, or the one that goes on.
     const Press& GetPress() const { return press; }
     /// Lets no click happen for a moment.
@@ -197,6 +201,7 @@ protected:
 private:
     // Clicks
     Press press;
+    bool hasClickedItem = false; ///< by what is pressed now
     MouseState mouseState = MouseState::Normal;
     float clickTime = 0; ///< falls by four in a second
     float doubleClickTime = 0;

@@ -71,6 +71,7 @@ void PlayerInput::Rest()
     UpdateClickTime();
     ResetMouseClick();
     press.StartFrame();
+    hasClickedItem = false;
     dragState = DragState::None;
     moveKeys = freeAim = {};
     UpdateDragSpeed();
@@ -258,6 +259,8 @@ void PlayerInput::Release(bool isCanceled)
 {
     const bool isClick = dragState == DragState::None && !isCanceled;
     press.End(isClick);
+    // The right button, or the first of two fingers, may still be down.
+    if (!InputGetMouseButton(1) && InputTouchCount() < 2) hasClickedItem = false;
     mouseState = mouseState == MouseState::HeldDown && isClick && CanClick() ? MouseState::LetGo : MouseState::Normal;
 }
 

@@ -29,6 +29,12 @@ void MenuItemListElement::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool 
         uiSlots[slot].AddClickHandler(menu, this, slot);
 }
 
+void MenuItemListElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
+{
+    PlayerInput* input = KickStarter::playerInput();
+    if (!input || input->TakeItemClick()) MenuListElement::ProcessClickUI(menu, slot, mouseState);
+}
+
 // --- The items ---
 
 std::shared_ptr<InvInstance> MenuItemListElement::GetInstance(int /*slot*/) const

@@ -44,6 +44,7 @@ public:
 
     void LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventListeners) override;
     bool SupportsRightClicks() const override { return true; }
+    void ProcessClickUI(Menu* menu, int slot, MouseState mouseState) override;
 
 protected:
     engine::Texture* GetEmptySlotTexture() const override { return emptySlotTexture; }
