@@ -256,7 +256,14 @@ Surface* SettingsManager::GetSurface(int ID) const
 
 Surface* SettingsManager::GetSurface(const std::string& label) const
 {
-    return FindRecord(surfaces, &Surface::label, label);
+    if (Surface* named = FindRecord(surfaces, &Surface::label, label)) return named;
+
+    for (const auto& surface : surfaces)
+    {
+        const bool isUnnamed = surface && surface->label.empty();
+        if (isUnnamed && label == "Surface" + std::to_string(surface->ID)) return surface.get();
+    }
+    return nullptr;
 }
 
 int SettingsManager::GetNextAvailableEventID() const

@@ -232,6 +232,19 @@ TEST_F(SettingsManagerTest, UpgradesAndCompletesOlderData)
     EXPECT_EQ(settings->GetNextAvailableEventID(), 2);
 }
 
+TEST_F(SettingsManagerTest, ASurfaceWithoutALabelIsCalledByItsNumber)
+{
+    for (const auto& [id, label] : {std::pair(0, "Stone"), std::pair(3, "")})
+    {
+        Surface& surface = *settings->surfaces.emplace_back(std::make_shared<Surface>());
+        surface.ID = id;
+        surface.label = label;
+    }
+    EXPECT_EQ(settings->GetSurface("Stone"), settings->surfaces[0].get());
+    EXPECT_EQ(settings->GetSurface("Surface3"), settings->surfaces[1].get());
+    EXPECT_EQ(settings->GetSurface("Surface0"), nullptr);
+}
+
 TEST_F(SettingsManagerTest, KnowsTheLoadingSceneByNumberOrName)
 {
     settings->loadingSceneName = "Empty";

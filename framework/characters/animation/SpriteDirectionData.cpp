@@ -73,12 +73,14 @@ std::string SpriteDirectionData::GetDirectionalSuffix(float angle) const
 {
     if (spriteDirections.empty()) return {};
 
-    // The next bound on the circle, from the angle on
+    // The next bound on the circle, from the angle on. One at 360 ends the circle, and doesn't begin it.
+    const float from = engine::NormalizeAngle(angle);
+    const auto distance = [from](const SpriteDirection& direction)
+    { return direction.maxAngle - from + (direction.maxAngle < from ? 360 : 0); };
     const SpriteDirection* nearest = &spriteDirections.front();
     for (const SpriteDirection& direction : spriteDirections)
     {
-        if (engine::NormalizeAngle(direction.maxAngle - angle) < engine::NormalizeAngle(nearest->maxAngle - angle))
-            nearest = &direction;
+        if (distance(direction) < distance(*nearest)) nearest = &direction;
     }
     return std::string(nearest->suffix);
 }
