@@ -157,6 +157,29 @@ void FollowSortingMap::LockSortingLayer(const std::string& layer)
     }
 }
 
+void FollowSortingMap::RestoreLock(int order, const std::string& layer)
+{
+    const bool isLockedByDesign = std::exchange(lockSorting, true);
+    const engine::SortedComponent* first = FirstSorted();
+    if (!first) return;
+
+    // Its parts may have orders of their own, unless these are what a script has locked.
+    const bool hasOtherLayer = layer != first->GetSortingLayer();
+    const bool hasOwnOrder = order == first->order && (isLockedByDesign || hasOtherLayer);
+    for (const Sorted& each : sorted)
+    {
+        if (!each.component) continue;
+        if (!hasOwnOrder) each.component->order = order + (hasOtherLayer ? each.offset - sorted.front().offset : 0);
+        if (hasOtherLayer) each.component->SetSortingLayer(layer);
+    }
+}
+
+const engine::SortedComponent* FollowSortingMap::FirstSorted() const
+{
+    if (const auto* group = Owner().GetComponentInChildren<engine::SortingGroup>(true)) return group;
+    return affectChildren ? Owner().GetComponentInChildren<engine::Renderer>(true) : GetComponent<engine::Renderer>();
+}
+
 void FollowSortingMap::SetDepth(int depth)
 {
     if (depth == sharedDepth) return;

@@ -37,6 +37,10 @@ public:
 
     void LockSortingOrder(int order);
     void LockSortingLayer(const std::string& layer);
+    /// As it was when the game was saved, with what the first of the sorted parts had then.
+    void RestoreLock(int order, const std::string& layer);
+    /// The group, or the first renderer. May be none.
+    const engine::SortedComponent* FirstSorted() const;
 
     // As factors
 

@@ -61,7 +61,9 @@ void FollowTintMap::OnLateFrame()
     const engine::Vector2 place(GetTransform().GetPosition());
     for (const auto& sprite : sprites)
     {
-        if (sprite) sprite->color = actualTintMap->GetColorData(place, intensity, sprite->color.a);
+        if (!sprite) continue;
+        const engine::Color tint = actualTintMap->GetColorData(place, intensity, 1);
+        sprite->color = {tint.r, tint.g, tint.b, sprite->color.a};
     }
 }
 

@@ -101,10 +101,12 @@ void NPC::SaveSprite(CharData& data)
 
     const auto* spriteFollower = FindOnSprite<FollowSortingMap>(*this);
     data.lockSorting = spriteFollower && spriteFollower->lockSorting;
-    if (const auto* renderer = FindOnSprite<engine::Renderer>(*this))
+    const engine::SortedComponent* sorted = spriteFollower ? spriteFollower->FirstSorted() : nullptr;
+    if (!sorted) sorted = FindOnSprite<engine::Renderer>(*this);
+    if (sorted)
     {
-        data.sortingOrder = renderer->order;
-        data.sortingLayer = renderer->GetSortingLayer();
+        data.sortingOrder = sorted->order;
+        data.sortingLayer = sorted->GetSortingLayer();
     }
 
     const auto* follower = Owner().GetComponentInChildren<FollowSortingMap>();
@@ -226,11 +228,10 @@ void NPC::LoadSprite(const CharData& data)
     if (lockScale) spriteScale = data.spriteScale;
 
     auto* spriteFollower = FindOnSprite<FollowSortingMap>(*this);
-    if (spriteFollower) spriteFollower->lockSorting = data.lockSorting;
+    if (spriteFollower && data.lockSorting) spriteFollower->RestoreLock(data.sortingOrder, data.sortingLayer);
+    else if (spriteFollower) spriteFollower->lockSorting = false;
     else ReleaseSorting();
-    const bool isSortedByMap = spriteFollower && !data.lockSorting;
-    auto* renderer = isSortedByMap ? nullptr : FindOnSprite<engine::Renderer>(*this);
-    if (renderer)
+    if (auto* renderer = spriteFollower ? nullptr : FindOnSprite<engine::Renderer>(*this))
     {
         renderer->order = data.sortingOrder;
         renderer->SetSortingLayer(data.sortingLayer);

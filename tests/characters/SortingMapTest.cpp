@@ -3,9 +3,11 @@
 #include "characters/FollowTintMap.h"
 #include "characters/TintMap.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/SortingGroup.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "persistence/NPCData.h"
 #include "tests/navigation/GroundTest.h"
 
 using namespace Vel;
@@ -105,6 +107,65 @@ TEST_F(SortingMapTest, AScriptChoosesAnotherMapAndLocksTheOrder)
     EXPECT_EQ(renderer->order, 1);
 }
 
+TEST_F(SortingMapTest, ALockHoldsForTheWholeFigureAfterALoad)
+{
+    struct Case
+    {
+        const char* name;
+        bool isGroup;
+        bool isLockedByDesign;
+        std::function<void(Char&)> lock;
+        std::string sorting; ///< of both sprites, or of the group
+    };
+    for (const Case& test :
+         std::vector<Case>{
+             {"order", false, false, [](Char& figure) { figure.SetSorting(20); }, "Default 20, Default 20, "},
+             {"layer", false, false, [](Char& figure) { figure.SetSorting("Front"); }, "Front 1, Front 1, "},
+             {"group", true, false, [](Char& figure) { figure.SetSorting(20); }, "Default 20, "},
+             {"design", false, true, [](Char&) {}, "Default 3, Default 7, "},
+             {"script over design", false, true, [](Char& figure) { figure.SetSorting(9); }, "Default 9, Default 9, "}})
+    {
+        SCOPED_TRACE(test.name);
+        const auto make = [&]() -> NPC&
+        {
+            engine::SceneObject& object = AddObject("Figure");
+            for (const int order : {3, 7})
+            {
+                engine::SceneObject& part = AddObject("Part");
+                part.SetParent(&object);
+                part.AddComponent<engine::SpriteRenderer>().order = order;
+            }
+            if (test.isGroup) object.AddComponent<engine::SortingGroup>();
+            object.AddComponent<FollowSortingMap>().lockSorting = test.isLockedByDesign;
+            object.transform.SetPosition({0, 1});
+            return object.AddComponent<NPC>();
+        };
+        const auto describe = [&](const NPC& figure)
+        {
+            std::string sorting;
+            const auto add = [&](const engine::SortedComponent& sorted)
+            { sorting += sorted.GetSortingLayer() + " " + std::to_string(sorted.order) + ", "; };
+            if (test.isGroup) add(*figure.GetComponent<engine::SortingGroup>());
+            else
+                for (const auto* part : figure.Owner().GetComponentsInChildren<engine::SpriteRenderer>())
+                    add(*part);
+            return sorting;
+        };
+        NPC& figure = make();
+        Run(0.1);
+        test.lock(figure);
+        Run(0.1);
+        ASSERT_EQ(describe(figure), test.sorting);
+        NPCData record;
+        figure.SaveData(record);
+
+        NPC& again = make();
+        again.LoadData(record);
+        Run(0.1);
+        EXPECT_EQ(describe(again), test.sorting);
+    }
+}
+
 TEST_F(SortingMapTest, ATintMapColoursWhatIsOnIt)
 {
     auto& texture = engine::resources.Create<engine::Texture>();
@@ -115,13 +176,14 @@ TEST_F(SortingMapTest, ATintMapColoursWhatIsOnIt)
     place.AddComponent<engine::SpriteRenderer>().sprite = &sprite;
     auto& tintMap = place.AddComponent<TintMap>();
     tintMap.AssignTexture(&texture);
+    tintMap.colorModifier.a = 0.9f; // of no sprite
     KickStarter::sceneSettings()->tintMap = &tintMap;
 
     engine::SceneObject& object = AddObject("Tinted");
     auto& renderer = object.AddComponent<engine::SpriteRenderer>();
     renderer.color.a = 0.5f;
     auto& follower = object.AddComponent<FollowTintMap>();
-    RunFrame();
+    Run(0.2);
     EXPECT_NEAR(renderer.color.r, 0.2f, 0.01f);
     EXPECT_EQ(renderer.color.a, 0.5f);
 
