@@ -75,10 +75,10 @@ void NavigationAgentIntegration::OnCharacterRecalculatePathfind(Char* character,
     if (character == _char && character) ReducePathToLastNode(character->GetPath());
 }
 
-/// The agent finds the rest by itself.
+/// The agent finds the rest of a way by itself. A path of the scene is followed from node to node.
 void NavigationAgentIntegration::ReducePathToLastNode(Paths* path) const
 {
-    if (useVelForTurning || !path || path->nodes.size() < 3) return;
+    if (useVelForTurning || !path || path->nodes.size() < 3 || !_char->IsPathfinding()) return;
     path->nodes = {_char->GetTransform().GetPosition(), _char->GetTargetPosition(true)};
 }
 

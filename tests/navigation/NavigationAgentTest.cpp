@@ -14,6 +14,7 @@
 #include "scripting/Interaction.h"
 #include "tests/support/FrameworkTest.h"
 #include "tests/support/TestStep.h"
+#include <set>
 
 using namespace Vel;
 using engine::Vector3;
@@ -130,4 +131,32 @@ TEST_F(NavigationAgentTest, TwoWhoMeetGoAroundEachOther)
     EXPECT_GT(nearest, 0.45f);
     EXPECT_GT(Place(one).x, 3.5f);
     EXPECT_LT(Place(other).x, -3.5f);
+}
+
+TEST_F(NavigationAgentTest, AGuardGoesRoundAllCornersOfHisPath)
+{
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{-4, 0, -4}, {-2, 0, -4}, {-2, 0, 4}, {-4, 0, 4}};
+    path.pathType = Vel_PathType::Loop;
+    const std::vector<Vector3> corners = path.nodes;
+    for (const bool turnsByItself : {true, false})
+    {
+        SCOPED_TRACE(turnsByItself);
+        NPC& guard = AddWalker({-4, 0, -4}, turnsByItself);
+        guard.walkSpeedScale = 4;
+        Run(0.2);
+        guard.SetPath(&path);
+        std::set<std::size_t> reached;
+        for (int frame = 0; frame < 15 * 60; ++frame)
+        {
+            RunFrame();
+            for (std::size_t corner = 0; corner < corners.size(); ++corner)
+            {
+                if (Distance(Place(guard), corners[corner]) < 0.6f) reached.insert(corner);
+            }
+        }
+        EXPECT_EQ(reached.size(), 4u);
+        EXPECT_EQ(path.nodes, corners);
+        engine::DestroyNow(&guard.Owner());
+    }
 }
