@@ -295,3 +295,47 @@ TEST_F(CharacterStepsTest, ACharacterIsGivenThingsANameAndAFace)
     ASSERT_TRUE(guard->GetPortrait());
     EXPECT_EQ(guard->GetPortrait()->texture, &picture);
 }
+
+TEST_F(CharacterStepsTest, TwoWhoAreSentToEachOtherMeet)
+{
+    const auto goTo = [](Char* who, Char* other)
+    {
+        auto& place = Add<Marker>("Place");
+        place.Owner().SetParent(&other->Owner());
+        place.GetTransform().SetLocalPosition({});
+        const auto step = ActionCharPathFind::CreateNew(who, &place);
+        step->minDistance = 1;
+        return step;
+    };
+    guard->Teleport({-8, -4});
+    player->Teleport({0, -4});
+    Start({goTo(guard, player)});
+    Start({goTo(player, guard)});
+    RunUntilAllIsStill();
+    EXPECT_LT(PlaceOf(*guard).x, PlaceOf(*player).x - 0.5f);
+    EXPECT_GT(PlaceOf(*guard).x, PlaceOf(*player).x - 1.2f);
+
+    // Who is sent elsewhere on the way passes by.
+    MakeScene();
+    guard->Teleport({-8, -4});
+    player->Teleport({-4, -4});
+    Start({goTo(guard, player)});
+    Run(0.3);
+    guard->MoveToPoint({0, -4}, false, true);
+    RunUntilAllIsStill();
+    EXPECT_NEAR(PlaceOf(*guard).x, 0, 0.2f);
+
+    // Who is near enough already does nothing.
+    for (const bool isSkipped : {false, true})
+    {
+        MakeScene();
+        marker->GetTransform().SetPosition({-4, 0.5f});
+        const auto step = ActionCharPathFind::CreateNew(guard, marker, PathSpeed::Walk, true, true, true);
+        step->minDistance = 1;
+        Start({ActionPause::CreateNew(0.5f), step});
+        if (isSkipped) Skip();
+        RunUntilAllIsStill();
+        EXPECT_EQ(PlaceOf(*guard), Vector2(-4, 1)) << isSkipped;
+        EXPECT_EQ(guard->GetSpriteDirectionSuffix(), "D") << isSkipped;
+    }
+}

@@ -134,6 +134,7 @@ void ActionCharPathFind::Move()
         way.resize(point + 1);
     }
     runtimeChar->MoveAlongPoints(way, speed == PathSpeed::Run, pathFind);
+    wayEnd = runtimeChar->GetTargetPosition(true);
     if (runtimeChar->IsPathfinding()) runtimeChar->GetPath()->affectY = !pathFind && doFloat;
     if (isRunning) return;
     wayTime = GetWalkingTime(*runtimeChar);
@@ -156,8 +157,23 @@ std::optional<engine::Vector3> ActionCharPathFind::FindNearPlace(const engine::V
     return from + way * (entry / length);
 }
 
+/// It may be on somebody who walks. Who was sent elsewhere meanwhile passes by.
+bool ActionCharPathFind::HasMetMarker() const
+{
+    constexpr float hair = 0.01f;
+    const bool isMarkerGoal = runtimeMarker && !runtimeMarker->GetComponent<Paths>();
+    if (minDistance <= 0 || !isMarkerGoal || Distance(runtimeChar->GetTargetPosition(true), wayEnd) > hair)
+        return false;
+    return Distance(runtimeChar->GetTransform().GetPosition(), *GetPathPosition()) <= minDistance;
+}
+
 bool ActionCharPathFind::GoesOn()
 {
+    if (HasMetMarker())
+    {
+        runtimeChar->EndPath();
+        return IsTurningAfter();
+    }
     currentTimer -= engine::clock.GetFrameTime();
     if (!doTimeLimit || currentTimer > 0) return true;
 
@@ -186,9 +202,13 @@ void ActionCharPathFind::Skip()
     target = *place;
 
     if (!runtimeChar->IsActivePlayer()) runtimeChar->StopFollowing();
+    const float distance = Distance(runtimeChar->GetTransform().GetPosition(), target);
+    const bool isThere = distance <= KickStarter::settingsManager()->GetDestinationThreshold(0.1f);
+    if (!isRunning && !isThere && distance <= minDistance) return;
+
     runtimeChar->EndPath();
     constexpr float tolerance = 1e-3f;
-    if (Distance(runtimeChar->GetTransform().GetPosition(), target) > minDistance + tolerance)
+    if (distance > minDistance + tolerance)
     {
         Move();
         runtimeChar->FinishWay();

@@ -72,6 +72,7 @@ private:
     engine::Ref<Char> runtimeChar;
     engine::Ref<Marker> runtimeMarker;
     engine::Vector3 target; ///< of this run
+    engine::Vector3 wayEnd; ///< of the way that this run has begun
     float currentTimer = 0; ///< what is left of the time
     float wayTime = 0;      ///< seconds that the whole way takes
     bool isFacingAfter = false;
@@ -86,6 +87,7 @@ private:
     std::optional<engine::Vector3> FindNearPlace(const engine::Vector3& from, const engine::Vector3& to) const;
     /// Whether there is still a way to go.
     bool GoesOn();
+    bool HasMetMarker() const;
     bool IsTurningAfter();
 };
 ENUM_NAMES(ActionCharPathFind::OnReachTimeLimit, TeleportToDestination, StopMoving)
