@@ -345,13 +345,16 @@ std::optional<float> GameCameraThirdPerson::FindWall(const engine::Vector3& way)
     return std::max(hit->distance - wallSeparator, minimumDistance);
 }
 
+bool GameCameraThirdPerson::IsPlayerTooNear(std::optional<float> distance) const
+{
+    return distance && *distance < normalDistance / 3 && targetIsPlayer && player && IsActive();
+}
+
 void GameCameraThirdPerson::HidePlayer(Player* newHiddenPlayer)
 {
-    if (hiddenPlayer == newHiddenPlayer) return;
-
-    if (hiddenPlayer) hiddenPlayer->Show();
+    if (hiddenPlayer && hiddenPlayer != newHiddenPlayer) hiddenPlayer->ShowForCamera();
     hiddenPlayer = newHiddenPlayer;
-    if (hiddenPlayer) hiddenPlayer->Hide();
+    if (hiddenPlayer) hiddenPlayer->HideForCamera();
 }
 
 void GameCameraThirdPerson::UpdatePosition()
@@ -362,10 +365,7 @@ void GameCameraThirdPerson::UpdatePosition()
     {
         const std::optional<float> distance = FindWall(forward * -maxRaycastDistance);
         if (distance) actualDistance = std::min(actualDistance, *distance);
-        // With a wall at its back, the player would fill the picture.
-        const bool isPlayerTooNear = distance && *distance < normalDistance / 3 && targetIsPlayer && IsActive();
-        HidePlayer(isPlayerTooNear ? player.Get() : nullptr);
-        if (!distance && targetIsPlayer && player) player->Show();
+        HidePlayer(IsPlayerTooNear(distance) ? player.Get() : nullptr);
     }
     GetTransform().SetPosition(focus - forward * actualDistance);
 
@@ -508,7 +508,10 @@ void GameCameraThirdPerson::SnapToOwnCameraAngle()
 void GameCameraThirdPerson::ReturnTo(const engine::Quaternion& rotation)
 {
     hasReturned = true;
-    SnapToDirection(rotation * engine::Vector3::Forward, rotation * engine::Vector3::Right);
+    FollowPlayer(nullptr);
+    const engine::Vector3 forward = rotation * engine::Vector3::Forward;
+    SnapToDirection(forward, rotation * engine::Vector3::Right);
+    if (detectCollisions && IsPlayerTooNear(FindWall(forward * -maxRaycastDistance))) player->ReturnFromOlderSave();
 }
 
 void GameCameraThirdPerson::SnapToDirection(const engine::Vector3& forward, const engine::Vector3& right)

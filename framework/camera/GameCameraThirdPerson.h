@@ -237,6 +237,8 @@ private:
     float GetTargetSpin() const;
     /// How far the camera can get from the focal point along this way. None when nothing is there.
     std::optional<float> FindWall(const engine::Vector3& way) const;
+    /// With a wall at its back, the player would fill the picture.
+    bool IsPlayerTooNear(std::optional<float> distance) const;
     /// None shows the one that is hidden.
     void HidePlayer(Player* newHiddenPlayer);
 };

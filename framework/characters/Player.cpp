@@ -4,7 +4,8 @@
 #include "engine/bodies/CharacterController.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/shapes/PolygonCollider.h"
@@ -50,10 +51,9 @@ std::string Player::ToString() const
 void Player::OnCreated()
 {
     if (!hotspotDetector) hotspotDetector = Owner().GetComponentInChildren<DetectHotspots>();
-    for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
-        renderers.emplace_back(renderer);
     WarnOfMissingView();
     NPC::OnCreated();
+    FindMeshes();
     WarnOfMisplacedDetector();
 }
 
@@ -120,13 +120,70 @@ AttachmentPoint* Player::GetAttachmentPoint(int ID)
     return found == attachmentPoints.end() ? nullptr : &*found;
 }
 
-void Player::SetVisible(bool isVisible)
+// --- Whether it can be seen ---
+
+/// What lies in a hand is no part of the player.
+void Player::FindMeshes()
 {
-    for (const auto& renderer : renderers)
+    for (engine::MeshRenderer* mesh : Owner().GetComponentsInChildren<engine::MeshRenderer>())
     {
-        if (renderer) renderer->SetEnabled(isVisible);
+        const engine::SceneObject& object = mesh->Owner();
+        const auto holds = [&](const AttachmentPoint& point)
+        {
+            const engine::SceneObject* hand = point.transform ? &point.transform->Owner() : nullptr;
+            return hand && hand != &object && object.IsChildOf(*hand);
+        };
+        if (std::ranges::none_of(attachmentPoints, holds)) meshes.emplace_back(mesh);
     }
 }
+
+void Player::SetVisible(bool isVisible)
+{
+    isHidden = !isVisible;
+    hiddenForCamera.clear();
+    for (const auto& mesh : meshes)
+    {
+        if (mesh) mesh->SetEnabled(isVisible);
+    }
+}
+
+void Player::HideForCamera()
+{
+    std::vector<engine::Ref<engine::MeshRenderer>> hidden = hiddenForCamera;
+    std::ranges::copy_if(meshes, std::back_inserter(hidden),
+                         [](const auto& mesh) { return mesh && mesh->IsEnabled(); });
+    if (hidden.size() == hiddenForCamera.size()) return;
+
+    Hide();
+    hiddenForCamera = std::move(hidden);
+}
+
+void Player::ShowForCamera()
+{
+    if (hiddenForCamera.empty()) return;
+
+    const std::vector<engine::Ref<engine::MeshRenderer>> hidden = hiddenForCamera;
+    Show();
+    for (const auto& mesh : meshes)
+    {
+        if (mesh && std::ranges::find(hidden, mesh) == hidden.end()) mesh->SetEnabled(false);
+    }
+}
+
+void Player::ReturnFromOlderSave()
+{
+    const auto isSeen = [](const auto& renderer) { return renderer && renderer->IsEnabled(); };
+    const std::vector<engine::SpriteRenderer*> sprites = Owner().GetComponentsInChildren<engine::SpriteRenderer>();
+    const bool isFigureSeen =
+        meshes.empty() ? std::ranges::any_of(sprites, isSeen) : std::ranges::any_of(meshes, isSeen);
+    const bool isHiddenByGame = isHidden && hiddenForCamera.empty();
+    if (isFigureSeen || isHiddenByGame) return;
+
+    for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
+        renderer->SetEnabled(true);
+}
+
+// --- What it may do ---
 
 bool Player::IsActivePlayer() const
 {

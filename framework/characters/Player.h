@@ -5,7 +5,7 @@
 
 namespace engine
 {
-class Renderer;
+class MeshRenderer;
 }
 
 namespace Vel
@@ -110,9 +110,14 @@ public:
     /// Turns to the side, and its eyes up and down.
     void LookAround(engine::Vector2 freeAim);
 
-    // Whether it can be seen
+    // Its own meshes
     virtual void Hide() { SetVisible(false); }
     virtual void Show() { SetVisible(true); }
+    // Hidden from a camera that is too near, and only that long. No saved game knows of it.
+    void HideForCamera();
+    void ShowForCamera();
+    /// Older versions have saved everything on who was hidden from a camera as hidden.
+    void ReturnFromOlderSave();
     /// At the end of the frame, unless told to do so at once.
     void RemoveFromScene(bool immediately);
 
@@ -133,7 +138,9 @@ private:
     bool prepareToJump = false; ///< in the next physics step
     engine::Ref<engine::Transform> firstPersonCameraTransform;
     engine::Ref<Vel::FirstPersonCamera> firstPersonCamera;
-    std::vector<engine::Ref<engine::Renderer>> renderers; ///< that `Hide` and `Show` switch
+    std::vector<engine::Ref<engine::MeshRenderer>> meshes; ///< that `Hide` and `Show` switch
+    std::vector<engine::Ref<engine::MeshRenderer>> hiddenForCamera;
+    bool isHidden = false; ///< by `Hide`
 
     void WarnOfMisplacedDetector() const;
     bool FollowsPath() const;
@@ -143,6 +150,7 @@ private:
     void UpdateOwnView(bool fromLateUpdate);
     void WarnOfMissingView();
     void SetVisible(bool isVisible);
+    void FindMeshes();
 
     void ReleasePathLock();
     void RefusePathLock(const Paths& path, const std::string& reason);

@@ -7,6 +7,8 @@
 #include "characters/Player.h"
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/bodies/CapsuleCollider.h"
+#include "engine/graphics/Light.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/timeline/TimelineDirector.h"
 #include "events/EventManager.h"
@@ -204,7 +206,7 @@ TEST_F(GameCameraTest, TurnsBehindAWalkingPlayerButNotForALeap)
 TEST_F(GameCameraTest, APlayerWithTheBackToAWallIsNotInTheWay)
 {
     engine::SceneObject& pilgrim = AddObject("Pilgrim");
-    const auto& look = pilgrim.AddComponent<engine::SpriteRenderer>();
+    const auto& look = pilgrim.AddComponent<engine::MeshRenderer>();
     pilgrim.AddComponent<Paths>();
     KickStarter::SetPlayer(&pilgrim.AddComponent<Player>());
     auto& view = AddCamera<GameCameraThirdPerson>();
@@ -226,6 +228,68 @@ TEST_F(GameCameraTest, APlayerWithTheBackToAWallIsNotInTheWay)
     EXPECT_FALSE(look.IsEnabled());
     view.SetEnabled(false);
     EXPECT_TRUE(look.IsEnabled());
+}
+
+TEST_F(GameCameraTest, WhatTheGameHidesOnThePlayerStaysHidden)
+{
+    const auto addPart = [](engine::SceneObject& parent) -> engine::SceneObject&
+    {
+        engine::SceneObject& part = AddObject("Part");
+        part.SetParent(&parent);
+        return part;
+    };
+    engine::SceneObject &pilgrim = AddObject("Pilgrim"), &hand = addPart(pilgrim);
+    auto& body = pilgrim.AddComponent<engine::MeshRenderer>();
+    auto& hat = addPart(pilgrim).AddComponent<engine::MeshRenderer>();
+    auto& lamp = addPart(pilgrim).AddComponent<engine::Light>();
+    const auto& badge = addPart(pilgrim).AddComponent<engine::SpriteRenderer>();
+    const auto& staff = addPart(hand).AddComponent<engine::MeshRenderer>();
+    pilgrim.AddComponent<Paths>();
+    pilgrim.SetActive(false);
+    auto& walker = pilgrim.AddComponent<Player>();
+    walker.leftHandBone = &hand.transform;
+    pilgrim.SetActive(true);
+    KickStarter::SetPlayer(&walker);
+    auto& view = AddCamera<GameCameraThirdPerson>();
+    view.collisionLayerMask = engine::allLayers;
+    view.MakeActive();
+    auto& wall = Add<engine::BoxCollider3D>("Wall");
+    const auto standAtWall = [&](bool isThere)
+    {
+        wall.GetTransform().SetPosition({0, 1.5f, isThere ? -1.2f : -20});
+        Run(0.1);
+    };
+    const auto describe = [&]
+    {
+        std::string seen;
+        for (const auto& [name, part] : std::initializer_list<std::pair<const char*, const engine::Renderer*>>{
+                 {"body ", &body}, {"hat ", &hat}, {"lamp ", &lamp}, {"badge ", &badge}, {"staff ", &staff}})
+            seen += part->IsEnabled() ? name : "";
+        return seen;
+    };
+
+    standAtWall(false);
+    EXPECT_EQ(describe(), "body hat lamp badge staff ");
+    standAtWall(true);
+    EXPECT_EQ(describe(), "lamp badge staff ");
+    standAtWall(false);
+    lamp.SetEnabled(false);
+    hat.SetEnabled(false);
+    Run(0.1);
+    EXPECT_EQ(describe(), "body badge staff ");
+    standAtWall(true);
+    EXPECT_EQ(describe(), "badge staff ");
+    standAtWall(false);
+    EXPECT_EQ(describe(), "body badge staff ");
+
+    // Also when the game does so while the view has hidden the player
+    standAtWall(true);
+    walker.Hide();
+    standAtWall(false);
+    EXPECT_EQ(describe(), "badge staff ");
+    walker.Show();
+    standAtWall(false);
+    EXPECT_EQ(describe(), "body hat badge staff ");
 }
 
 TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)

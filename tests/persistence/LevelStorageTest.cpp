@@ -1,7 +1,9 @@
 #include "persistence/LevelStorage.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
+#include "engine/bodies/BoxCollider3D.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
@@ -337,5 +339,55 @@ TEST_F(LevelStorageTest, ASavedGameKnowsWhatThePlayerHeld)
         EXPECT_EQ(again->GetParent()->name, "Hand");
         EXPECT_EQ(engine::scenes.FindAll<RememberTransform>().size(), isItem ? 0u : 1u);
         EXPECT_EQ(engine::scenes.FindAll<SceneItem>().size(), isItem ? 1u : 0u);
+    }
+}
+
+TEST_F(LevelStorageTest, APlayerSavedWithTheBackToAWallIsSeenAgain)
+{
+    WriteFile("templates/Hero.json", R"({"name": "Hero", "components": [{"type": "Player"}, {"type": "MeshRenderer"},
+        {"type": "RememberVisibility", "retainInTemplate": true, "constantID": 300}],
+        "children": [{"name": "Sprite", "components": [{"type": "SpriteRenderer"},
+            {"type": "RememberVisibility", "retainInTemplate": true, "constantID": 301}]}]})");
+
+    enum class Hider
+    {
+        View,
+        ViewOfOlderVersion, // which recorded that, and hid all that it saw
+        Game
+    };
+    for (const Hider hider : {Hider::View, Hider::ViewOfOlderVersion, Hider::Game})
+    {
+        SCOPED_TRACE(static_cast<int>(hider));
+        const auto mesh = [] { return KickStarter::player()->GetComponent<engine::MeshRenderer>(); };
+        const auto sprite = [] { return KickStarter::player()->Owner().FindChild("Sprite"); };
+        const bool isAtWall = hider != Hider::Game;
+        WriteScene("Second", R"({"name": "Start", "components": [{"type": "PlayerStart", "cameraOnStart": "View"}]},
+            {"name": "View", "components": [{"type": "Camera"}, {"type": "ConstantID", "constantID": 5},
+                {"type": "GameCameraThirdPerson", "collisionLayerMask": 1}]},
+            {"name": "Wall", "position": [0, 1.5, )" +
+                                 std::string(isAtWall ? "-1.2" : "-20") +
+                                 R"(], "components": [{"type": "BoxCollider3D"}]})");
+        Start();
+        Begin();
+        UseHero();
+        GoTo("Second");
+        Run(0.2);
+        ASSERT_EQ(mesh()->IsEnabled(), !isAtWall);
+        if (hider != Hider::View) KickStarter::player()->Hide();
+        if (hider == Hider::ViewOfOlderVersion) sprite()->GetComponent<engine::SpriteRenderer>()->SetEnabled(false);
+        SaveSystem::SaveGame(1);
+        Run(0.1);
+        EXPECT_FALSE(mesh()->IsEnabled());
+
+        Start();
+        Begin();
+        UseHero();
+        ASSERT_TRUE(SaveSystem::LoadGame(1));
+        Run(0.3);
+        EXPECT_FALSE(mesh()->IsEnabled());
+        engine::scenes.FindObject("Wall")->SetActive(false);
+        Run(0.1);
+        EXPECT_EQ(mesh()->IsEnabled(), isAtWall);
+        EXPECT_TRUE(sprite()->GetComponent<engine::SpriteRenderer>()->IsEnabled());
     }
 }
