@@ -33,6 +33,7 @@ class CapsuleCollider;
 class CharacterController;
 class CircleCollider;
 class ClipPlayer;
+class Collider;
 class Collider3D;
 class Sprite;
 class SpriteRenderer;
@@ -541,6 +542,12 @@ protected:
     engine::Ref<engine::CharacterController> _characterController;
     std::vector<engine::Ref<engine::CapsuleCollider>> capsuleColliders; ///< its own, and those of its children
     float originalGravityScale = 1;
+    float settlingTime = 0; ///< after it was in the air, until its body may be frozen
+
+    /// Whether it can stand on that: not on itself, nor on triggers other than walkable areas.
+    bool IsGround(const engine::Collider* collider) const;
+    /// Its solid body, on whatever layer that is.
+    bool LiesOnSomething() const;
 
     // --- CharTurning.cpp ---
 

@@ -325,9 +325,29 @@ void Char::MoveRigidbody()
         const engine::Vector3 fall = isSolid ? upDirection * GetUpAmount(body.velocity) : engine::Vector3();
         body.AddForce((step / time + fall - body.velocity) * (body.mass / 0.02f));
     }
-    const bool isResting = (charState == CharState::Idle || charState == CharState::Custom) && !isJumping;
     body.frozenRotation = engine::Axes::All;
-    if (freezeRigidbodyWhenIdle) body.frozenPosition = isResting ? engine::Axes::All : engine::Axes::None;
+    if (!freezeRigidbodyWhenIdle) return;
+
+    // Who has no weight stays in the air, and so does who was put there. Who lands sinks into the ground at first.
+    const bool isMoving = isSolid && (GetUpAmount(body.velocity) != 0 || settlingTime > 0);
+    const bool isInAir = isJumping || (isMoving && !LiesOnSomething());
+    settlingTime = isInAir ? 0.5f : std::max(settlingTime - time, 0.0f);
+    const bool isHeld = body.gravityScale == 0 || settlingTime == 0;
+    const bool isResting = (charState == CharState::Idle || charState == CharState::Custom) && isHeld;
+    body.frozenPosition = isResting ? engine::Axes::All : engine::Axes::None;
+}
+
+bool Char::IsGround(const engine::Collider* collider) const
+{
+    if (!collider || collider->Owner().IsChildOf(Owner())) return false;
+    return !collider->isTrigger || collider->GetComponent<NavMeshBase>();
+}
+
+bool Char::LiesOnSomething() const
+{
+    constexpr float gap = 0.05f;
+    return std::ranges::any_of(_rigidbody->Sweep(-upDirection, gap, false),
+                               [this](const engine::BodyHit& hit) { return GetUpAmount(hit.normal) > 0.1f; });
 }
 
 bool Char::IsStandingOn(const engine::Collider3D& shape) const
@@ -340,8 +360,7 @@ bool Char::IsStandingOn(const engine::Collider3D& shape) const
     const std::vector<engine::Collider*> found =
         engine::bodies.OverlapCapsule(top, position + upDirection * (size.x / 4), 0.45f * (isUpright ? size.x : size.y),
                                       static_cast<engine::LayerMask>(groundCheckLayerMask));
-    return std::ranges::any_of(found, [this](const engine::Collider* collider)
-                               { return !collider->Owner().IsChildOf(Owner()); });
+    return std::ranges::any_of(found, [this](const engine::Collider* collider) { return IsGround(collider); });
 }
 
 bool Char::IsGrounded(bool reportError) const

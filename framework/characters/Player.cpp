@@ -208,10 +208,11 @@ bool Player::IsMovingToHotspot() const
 
 void Player::_Update()
 {
+    if (isJumping && HasLanded()) isJumping = false;
     if (!IsActivePlayer()) return NPC::_Update();
 
     UpdateOwnView(false);
-    const bool hasJumped = HandleJumpInput();
+    HandleJumpInput();
     if (hotspotDetector) hotspotDetector->_Update();
     if (IsMovingAlongPath())
     {
@@ -227,7 +228,6 @@ void Player::_Update()
         const StateHandler* state = KickStarter::stateHandler();
         if (!state->IsInGameplay() && !state->IsPaused()) StartDecelerating();
     }
-    if (isJumping && !hasJumped && IsGrounded()) isJumping = false;
     BaseUpdate();
 }
 
@@ -253,11 +253,15 @@ void Player::StickToNavMesh()
     const SceneSettings* scene = KickStarter::sceneSettings();
     if (IsMovingAlongPath() || !SceneSettings::IsEngine2D() || !scene || !scene->navMesh) return;
     if (settings->movementMethod == MovementMethod::PointAndClick) return;
-    if (scene->navMesh->PolygonCollider2Ds().empty()) return;
 
     const engine::Vector2 position(GetTransform().GetPosition());
-    const engine::Vector2 nearest = scene->navMesh->PolygonCollider2Ds().front()->ClosestPoint(position);
-    if (!(nearest == position)) Teleport(nearest);
+    std::optional<engine::Vector2> nearest;
+    for (const auto& polygon : scene->navMesh->PolygonCollider2Ds())
+    {
+        const engine::Vector2 point(polygon->ClosestPoint(position));
+        if (!nearest || Distance(point, position) < Distance(*nearest, position)) nearest = point;
+    }
+    if (nearest && !(*nearest == position)) Teleport(*nearest);
 }
 
 void Player::Accelerate()
@@ -272,7 +276,7 @@ void Player::Accelerate()
     const PlayerInput* input = KickStarter::playerInput();
     if (settings->magnitudeAffectsDirect && settings->movementMethod == MovementMethod::Direct && input &&
         state->IsInGameplay() && !IsMovingToHotspot())
-        targetSpeed -= (1 - input->GetMoveKeys().Length()) / 2;
+        targetSpeed -= (1 - std::min(input->GetMoveKeys().Length(), 1.0f)) / 2; // a drag is as long as its way
     moveSpeed = moveSpeedLerp.Update(moveSpeed, targetSpeed, acceleration);
 }
 

@@ -136,6 +136,7 @@ private:
     bool isLeaving = false;
     float tankTurnFloat = 0;    ///< negative to the left
     bool prepareToJump = false; ///< in the next physics step
+    bool hasLeftGround = false; ///< since it jumped
     engine::Ref<engine::Transform> firstPersonCameraTransform;
     engine::Ref<Vel::FirstPersonCamera> firstPersonCamera;
     std::vector<engine::Ref<engine::MeshRenderer>> meshes; ///< that `Hide` and `Show` switch
@@ -149,15 +150,16 @@ private:
     void StickToNavMesh();
     void UpdateOwnView(bool fromLateUpdate);
     void WarnOfMissingView();
-    void SetVisible(bool isVisible);
     void FindMeshes();
+    void SetVisible(bool isVisible);
 
     void ReleasePathLock();
     void RefusePathLock(const Paths& path, const std::string& reason);
 
     // --- PlayerJumping.cpp ---
 
-    bool HandleJumpInput();
+    void HandleJumpInput();
+    bool HasLanded();
     bool JumpByController(bool mustBeGrounded);
     bool JumpByBody();
     void AnnounceJump();

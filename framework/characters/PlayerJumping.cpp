@@ -17,13 +17,13 @@ bool Player::IsCapableOfJumping() const
     return _characterController || (_rigidbody && !_rigidbody->isKinematic);
 }
 
-bool Player::HandleJumpInput()
+void Player::HandleJumpInput()
 {
     const StateHandler* state = KickStarter::stateHandler();
     PlayerInput* input = KickStarter::playerInput();
-    if (!input || !state->IsInGameplay() || !state->MovementSystemIsEnabled()) return false;
-    if (motionControl != MotionControl::Automatic || jumpingLocked) return false;
-    return input->InputGetButtonDown("Jump") && Jump();
+    if (!input || !state->IsInGameplay() || !state->MovementSystemIsEnabled()) return;
+    if (motionControl != MotionControl::Automatic || jumpingLocked) return;
+    if (input->InputGetButtonDown("Jump")) Jump();
 }
 
 bool Player::Jump(bool mustBeGrounded, bool mustNotBeMidJump)
@@ -57,8 +57,7 @@ bool Player::JumpByController(bool mustBeGrounded)
         const engine::Ray down{GetTransform().GetPosition() + upDirection * reach, -upDirection};
         const auto hits =
             engine::bodies.RayCastAll(down, 2 * reach, static_cast<engine::LayerMask>(groundCheckLayerMask));
-        if (std::ranges::none_of(hits, [this](const engine::BodyHit& hit)
-                                 { return hit.collider && !hit.collider->Owner().IsChildOf(Owner()); }))
+        if (std::ranges::none_of(hits, [this](const engine::BodyHit& hit) { return IsGround(hit.collider); }))
             return false;
     }
     isJumping = true;
@@ -73,6 +72,7 @@ bool Player::JumpByBody()
     if (useRigidbodyForMovement) prepareToJump = true;
     else _rigidbody->velocity = upDirection * jumpSpeed;
     isJumping = true;
+    hasLeftGround = false;
     if (ignoreGravity)
     {
         VelDebug::LogWarning(GetName() + " is jumping - but 'Ignore gravity?' is enabled in the Player Inspector. Is "
@@ -81,6 +81,17 @@ bool Player::JumpByBody()
     }
     AnnounceJump();
     return true;
+}
+
+/// In its first moments a body is still near the ground that it leaves, and on a slope it may also rise afterwards.
+bool Player::HasLanded()
+{
+    if (_characterController || !_rigidbody) return IsGrounded();
+    if (prepareToJump) return false;
+
+    const bool isOnGround = IsGrounded() || LiesOnSomething();
+    if (!isOnGround) hasLeftGround = true;
+    return isOnGround && (hasLeftGround || GetUpAmount(_rigidbody->velocity) <= 0.1f);
 }
 
 void Player::AnnounceJump()

@@ -163,10 +163,12 @@ void PlayerMovement::MoveByMethod(Player& player)
     {
     case MovementMethod::PointAndClick: return PointClickControl(player);
     case MovementMethod::Direct:
-        if (isTouchScreen && settings.directTouchScreen == DirectTouchScreen::DragBased)
-            return DragPlayer(player, true, moveKeys);
-        if (player.FollowsPathOfLock()) return PathLockedControl(player, moveKeys);
-        return DirectControl(player, false, moveKeys);
+    {
+        const bool isDragged = isTouchScreen && settings.directTouchScreen == DirectTouchScreen::DragBased;
+        if (player.FollowsPathOfLock())
+            return PathLockedControl(player, isDragged ? GetDragDirection(player, moveKeys) : moveKeys);
+        return isDragged ? DragPlayer(player, true, moveKeys) : DirectControl(player, false, moveKeys);
+    }
     case MovementMethod::FirstPerson: return MoveByFirstPerson(player);
     case MovementMethod::Drag: return DragPlayer(player, true, moveKeys);
     case MovementMethod::StraightToCursor: return StraightToCursorControl(player);

@@ -102,6 +102,8 @@ private:
     void WalkStraightToTap(Player& player);
     void FollowCursor(Player& player);
     void EndHeldWalk(Player& player, bool endPath);
+    /// Of length 1, or none while the player isn't dragged far enough.
+    engine::Vector2 GetDragDirection(Player& player, engine::Vector2 moveKeys) const;
     void DragPlayer(Player& player, bool doRotation, engine::Vector2 moveKeys);
     bool IsDragged(Player& player) const;
     void TwoTouchDrag(Player& player, engine::Vector2 moveKeys);

@@ -140,6 +140,11 @@ static bool IsOverWalkThreshold(engine::Vector2 moveKeys)
     return moveKeys.Length() > KickStarter::settingsManager()->dragWalkThreshold * 10;
 }
 
+engine::Vector2 PlayerMovement::GetDragDirection(Player& player, engine::Vector2 moveKeys) const
+{
+    return IsDragged(player) && IsOverWalkThreshold(moveKeys) ? moveKeys.Normalized() : engine::Vector2();
+}
+
 void PlayerMovement::DragPlayer(Player& player, bool doRotation, engine::Vector2 moveKeys)
 {
     if (!IsDragged(player)) return;

@@ -1,6 +1,8 @@
 #include "characters/PlayerMovement.h"
 #include "engine/bodies/Body3D.h"
 #include "engine/bodies/BoxCollider3D.h"
+#include "engine/bodies/CapsuleCollider.h"
+#include "engine/bodies/CharacterController.h"
 #include "engine/navigation/NavMeshSurface.h"
 #include "events/EventManager.h"
 #include "kernel/StateHandler.h"
@@ -302,4 +304,228 @@ TEST_F(PlayerMovementTest, APlayerWithABodyJumpsAndLands)
     jumper.jumpingLocked = true;
     jump();
     EXPECT_LT(highest, 0.1f);
+}
+
+/// A player with a solid body on a floor that may lean.
+class JumpingTest : public PlayerMovementTest
+{
+protected:
+    engine::SceneObject& object = AddObject("Jumper");
+    engine::Ref<Player> jumper;
+
+    JumpingTest()
+    {
+        settings->cameraPerspective = CameraPerspective::ThreeD;
+        settings->movementMethod = MovementMethod::Direct;
+        AddFloor(0);
+    }
+
+    static void AddFloor(float slope)
+    {
+        auto& floor = Add<engine::BoxCollider3D>("Floor");
+        floor.size = {20, 1, 40};
+        floor.center = {0, -0.5f, 0};
+        floor.GetTransform().SetEuler({-slope, 0, 0});
+    }
+
+    void AddJumper(const Vector3& position, bool freezesWhenIdle)
+    {
+        object.transform.SetPosition(position);
+        auto& shape = object.AddComponent<engine::CapsuleCollider>();
+        shape.height = 1.6f;
+        shape.radius = 0.3f;
+        shape.center = {0, 0.8f, 0};
+        object.AddComponent<engine::Body3D>();
+        jumper = &object.AddComponent<Player>();
+        jumper->freezeRigidbodyWhenIdle = freezesWhenIdle;
+        jumper->SetAnimEngine(AnimationEngine::Custom);
+        KickStarter::SetPlayer(jumper);
+        Run(0.5);
+    }
+
+    float Height() const { return object.transform.GetPosition().y; }
+    void PressJump()
+    {
+        Press(Control::J);
+        RunFrame();
+        Release(Control::J);
+        RunFrame();
+    }
+};
+
+TEST_F(JumpingTest, AJumpEndsOnTheGround)
+{
+    AddJumper({0, 0.01f, 0}, false);
+    for (const bool freezesWhenIdle : {false, true})
+    {
+        SCOPED_TRACE(freezesWhenIdle);
+        jumper->freezeRigidbodyWhenIdle = freezesWhenIdle;
+        PressJump();
+        float highest = 0;
+        int framesInAir = 0;
+        for (; jumper->IsJumping() && framesInAir < 200; ++framesInAir)
+        {
+            RunFrame();
+            highest = std::max(highest, Height());
+        }
+        EXPECT_NEAR(highest, 0.8f, 0.25f);
+        EXPECT_NEAR(framesInAir, 48, 8);
+        EXPECT_NEAR(Height(), 0, 0.15f);
+        Run(0.2);
+        EXPECT_NEAR(Height(), 0, 0.05f);
+    }
+}
+
+TEST_F(JumpingTest, AJumpUphillEndsWhileThePlayerRunsOn)
+{
+    AddFloor(25);
+    AddJumper({0, 0.01f, 0}, true);
+    Press(Control::Up);
+    Run(1);
+    const float before = Height();
+    EXPECT_GT(before, 0.2f);
+    EXPECT_FALSE(jumper->IsJumping());
+    PressJump();
+    EXPECT_TRUE(jumper->IsJumping());
+    Run(1.2);
+    EXPECT_FALSE(jumper->IsJumping());
+    EXPECT_GT(Height(), before + 0.5f);
+
+    // It doesn't slide back.
+    Release(Control::Up);
+    Run(1);
+    const float end = Height();
+    Run(1);
+    EXPECT_NEAR(Height(), end, 0.01f);
+}
+
+TEST_F(JumpingTest, WhoFallsIsNotHeldInTheAir)
+{
+    AddJumper({0, 3, 0}, true);
+    EXPECT_NEAR(Height(), 3, 0.01f) << "put there";
+    Hold(Control::Up, 0.2);
+    Run(2);
+    EXPECT_NEAR(Height(), 0, 0.05f) << "has gone off an edge";
+
+    PressJump();
+    Run(0.2);
+    jumper->charState = CharState::Custom;
+    Run(0.1);
+    const float height = Height();
+    EXPECT_GT(height, 0.3f);
+    Run(1);
+    EXPECT_NEAR(Height(), height, 0.01f) << "an animation in the air";
+    jumper->charState = CharState::Idle;
+    Run(1);
+    EXPECT_NEAR(Height(), 0, 0.05f);
+
+    // Somebody else is led meanwhile.
+    PressJump();
+    KickStarter::SetPlayer(&player);
+    Run(1.2);
+    EXPECT_FALSE(jumper->IsJumping());
+    EXPECT_NEAR(Height(), 0, 0.05f);
+}
+
+TEST_F(JumpingTest, OnlyWalkableTriggersAreGround)
+{
+    auto& mist = Add<engine::BoxCollider3D>("Mist");
+    mist.size = {10, 20, 10};
+    mist.isTrigger = true;
+    AddJumper({0, 0.01f, 0}, false);
+    const auto getHighest = [this]
+    {
+        float highest = 0;
+        for (int jump = 0; jump < 30; ++jump)
+        {
+            PressJump();
+            highest = std::max(highest, Height());
+        }
+        return highest;
+    };
+    EXPECT_LT(getHighest(), 1.1f);
+    Run(1);
+    EXPECT_TRUE(jumper->IsGrounded());
+
+    jumper->Teleport({0, 3, 0});
+    EXPECT_FALSE(jumper->IsGrounded());
+    mist.Owner().AddComponent<NavigationMesh>();
+    EXPECT_TRUE(jumper->IsGrounded());
+    engine::DestroyNow(&mist.Owner());
+    Run(2);
+
+    // With a controller
+    auto& fog = Add<engine::BoxCollider3D>("Fog");
+    fog.size = {10, 20, 10};
+    fog.isTrigger = true;
+    engine::SceneObject& hopper = AddObject("Hopper");
+    hopper.transform.SetPosition({3, 1.1f, 0});
+    hopper.AddComponent<engine::CharacterController>();
+    auto& other = hopper.AddComponent<Player>();
+    other.SetAnimEngine(AnimationEngine::Custom);
+    KickStarter::SetPlayer(&other);
+    Run(1);
+    EXPECT_TRUE(other.IsGrounded());
+    EXPECT_TRUE(other.Jump());
+    Run(0.1);
+    ASSERT_FALSE(other.IsGrounded());
+    EXPECT_FALSE(other.Jump(true, false));
+}
+
+TEST_F(PlayerMovementTest, ADragIsNoFasterThanAKey)
+{
+    settings->movementMethod = MovementMethod::Direct;
+    settings->inputMethod = InputMethod::TouchScreen;
+    settings->directTouchScreen = DirectTouchScreen::DragBased;
+    settings->magnitudeAffectsDirect = true;
+    const auto drag = [this](Vector2 way, double seconds)
+    {
+        const Vector2 middle(400, 300);
+        Touch(engine::TouchPhase::Began, middle);
+        Run(0.1);
+        Touch(engine::TouchPhase::Moved, middle + way);
+        Run(seconds);
+        const float speed = player.MoveSpeed();
+        Touch(engine::TouchPhase::Ended, middle + way);
+        Run(0.5);
+        return speed;
+    };
+    EXPECT_LE(drag({150, 0}, 0.5), player.runSpeedScale / player.walkSpeedScale + 0.01f);
+    EXPECT_GT(Place().x, 0.1f);
+
+    // Along a path that the player can't leave, it leads both ways.
+    auto& path = Add<Paths>("Path");
+    path.nodes = {{0, 0}, {3.5f, 0}};
+    path.pathType = Vel_PathType::ForwardOnly;
+    Return();
+    player.SetLockedPath(&path, true, PathSnapping::SnapToStart, 0);
+    drag({0, 150}, 0.5);
+    EXPECT_EQ(Place(), Vector2());
+    drag({150, 0}, 0.5);
+    const float there = Place().x;
+    EXPECT_GT(there, 0.5f);
+    drag({-150, 0}, 0.3);
+    EXPECT_LT(Place().x, there - 0.3f);
+}
+
+TEST_F(PlayerMovementTest, WhoSticksToTheGroundStaysOnItsFloor)
+{
+    engine::SceneObject& house = AddObject("House");
+    for (const float height : {-2.0f, 5.0f})
+    {
+        auto& floor = house.AddComponent<engine::PolygonCollider>();
+        floor.SetPathCount(1);
+        floor.SetPath(0, {{-4, height}, {4, height}, {4, height + 3}, {-4, height + 3}});
+        floor.isTrigger = true;
+    }
+    KickStarter::sceneSettings()->navMesh = &house.AddComponent<NavigationMesh>();
+    KickStarter::navigationManager()->OnAwake(KickStarter::sceneSettings()->navMesh);
+    settings->movementMethod = MovementMethod::Direct;
+    player.autoStickToNavMesh = true;
+    player.Teleport({1, 6});
+    Run(0.1);
+    EXPECT_EQ(Place(), Vector2(1, 6));
+    player.Teleport({1, 4.5f});
+    Run(0.1);
+    EXPECT_EQ(Place(), Vector2(1, 5));
 }
