@@ -2,6 +2,7 @@
 #include "engine/reflect/Register.h"
 #include "engine/scene/Scenes.h"
 #include "interaction/cursor/CursorManager.h"
+#include "interaction/input/ActiveInput.h"
 #include "inventory/InventoryManager.h"
 #include "inventory/Recipe.h"
 #include "kernel/ChooseSceneBy.h"
@@ -43,6 +44,11 @@ bool IsPlayer(int id)
     SettingsManager* settings = KickStarter::settingsManager();
     return settings->playerSwitching != PlayerSwitching::Allow || settings->GetPlayerTemplate(id);
 }
+bool IsActiveInput(int id)
+{
+    ActiveInput::Upgrade(); // those without an ID get theirs
+    return KickStarter::settingsManager()->GetActiveInput(id);
+}
 const Numbered numberedThings[] = {
     {"invID", "item", IsItem},
     {"resultID", "item", IsItem},
@@ -53,8 +59,7 @@ const Numbered numberedThings[] = {
      [](int id) { return KickStarter::variablesManager()->GetVariable(id) != nullptr; }},
     {"varID", "global variable", [](int id) { return KickStarter::variablesManager()->GetVariable(id) != nullptr; }},
     {"timerID", "timer", [](int id) { return KickStarter::variablesManager()->GetTimer(id) != nullptr; }},
-    {"activeInputID", "active input",
-     [](int id) { return KickStarter::settingsManager()->GetActiveInput(id) != nullptr; }},
+    {"activeInputID", "active input", IsActiveInput},
     {"iconID", "verb", [](int id) { return KickStarter::cursorManager()->GetCursorIconFromID(id) != nullptr; }},
     {"playerID", "player", IsPlayer},
 };

@@ -93,3 +93,18 @@ TEST_F(ActiveInputTest, KeepsItsStateInSavedGames)
     EXPECT_FALSE(unnamed.IsEnabled());
     EXPECT_EQ(ActiveInput({2, 1}).ID, 3);
 }
+
+TEST_F(ActiveInputTest, OnesWithoutAnIDGetOneEach)
+{
+    auto& list = settings->activeInputs;
+    list = {std::make_shared<ActiveInput>(), std::make_shared<ActiveInput>(1), nullptr,
+            std::make_shared<ActiveInput>()};
+    list[0]->enabledOnStart = false;
+    ActiveInput::Upgrade();
+    EXPECT_EQ(ActiveInput::CreateSaveData(list), "2:0|1:0|3:0");
+    EXPECT_FALSE(list[0]->enabledOnStart);
+
+    list = {std::make_shared<ActiveInput>()};
+    ActiveInput::Upgrade();
+    EXPECT_EQ(list[0]->ID, 1) << "as saved games know it";
+}

@@ -1,5 +1,7 @@
 #include "interaction/hotspots/DetectHotspots.h"
 #include "engine/bodies/Body2D.h"
+#include "engine/bodies/Body3D.h"
+#include "engine/bodies/SphereCollider.h"
 #include "engine/shapes/CircleCollider.h"
 #include "interaction/hotspots/InteractiveBoundary.h"
 #include "tests/interaction/HotspotTest.h"
@@ -138,4 +140,25 @@ TEST_F(DetectHotspotsTest, ThePlayerMayHaveToStandInACertainPlace)
     EXPECT_FALSE(door.PlayerIsWithinBoundary());
     KickStarter::SetPlayer(&other);
     EXPECT_TRUE(door.PlayerIsWithinBoundary());
+}
+
+TEST_F(DetectHotspotsTest, WhatAScriptFoundStaysInASolidWorld)
+{
+    engine::SceneObject& eye = AddObject("Eye");
+    eye.AddComponent<engine::Body3D>().isKinematic = true;
+    eye.AddComponent<engine::SphereCollider>().isTrigger = true;
+    auto& solidDetector = eye.AddComponent<DetectHotspots>();
+    engine::SceneObject& object = AddObject("Door");
+    object.AddComponent<engine::SphereCollider>();
+    auto& door = object.AddComponent<Hotspot>();
+    for (const auto mode : {HotspotGatherMode::CustomScript, HotspotGatherMode::TriggerDetection})
+    {
+        solidDetector.gatherMode = mode;
+        eye.transform.SetPosition({});
+        Run(0.1);
+        solidDetector.AddHotspot(&door);
+        eye.transform.SetPosition({9, 0, 0});
+        Run(0.1);
+        EXPECT_EQ(solidDetector.IsHotspotInTrigger(&door), mode == HotspotGatherMode::CustomScript);
+    }
 }

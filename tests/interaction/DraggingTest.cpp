@@ -18,6 +18,7 @@
 #include "interaction/dragging/Moveable_Drag.h"
 #include "interaction/dragging/Moveable_PickUp.h"
 #include "interaction/dragging/SetDragParameters.h"
+#include "kernel/StatusBox.h"
 #include "kernel/StateHandler.h"
 #include "navigation/Marker.h"
 #include "persistence/ConstantID.h"
@@ -838,4 +839,17 @@ TEST_F(DraggingTest, AMoveThatWouldHitSomethingDoesNotBegin)
     moveable.Move(beyond, MoveMethod::Linear, true, 1, {});
     Run(1);
     EXPECT_LT(Distance(object.transform.GetPosition(), {0, 4, 0}), 1e-3f);
+}
+
+TEST_F(DraggingTest, TheStatusNamesWhatIsHeld)
+{
+    settings->showActiveActionLists = DebugWindowDisplays::EditorAndBuild;
+    Moveable_Drag& drag = AddDrag(AddTrack<DragTrack_Straight>());
+    const engine::Rect original = StatusBox::debugWindowRect;
+    Run(0.1);
+    const float height = StatusBox::debugWindowRect.height;
+    PressAt({});
+    EXPECT_TRUE(drag.isHeld);
+    EXPECT_GT(StatusBox::debugWindowRect.height, height);
+    StatusBox::debugWindowRect = original;
 }

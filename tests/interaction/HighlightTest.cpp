@@ -88,3 +88,15 @@ TEST_F(HighlightTest, AMinimumShowsWhileNothingIsHighlighted)
     highlight.SetMinHighlight(-1);
     EXPECT_NEAR(After(0.05), 1, 0.001);
 }
+
+TEST_F(HighlightTest, FindsTheColourByItsOtherUsualName)
+{
+    auto& other = Add<engine::SpriteRenderer>();
+    other.GetOwnMaterial()->colorName = "_BaseColor";
+    other.GetOwnMaterial()->color = {0.5f, 0.5f, 0.5f, 1};
+    auto& added = other.Owner().AddComponent<Highlight>();
+    added.fadeTime = 0;
+    added.HighlightOn();
+    Run(0.1);
+    EXPECT_EQ(other.materials[0]->color.r, 1);
+}

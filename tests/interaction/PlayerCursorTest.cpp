@@ -286,3 +286,13 @@ TEST_F(PlayerCursorTest, AClickMarkerShrinksAndIsGone)
     Run(0.3);
     EXPECT_FALSE(engine::scenes.FindObject("marker"));
 }
+
+TEST_F(PlayerCursorTest, TheSystemsPointerClicksWhereTheIconDoes)
+{
+    engine::Texture& picture = *MakeTexture("arrow");
+    picture.SetPixels(20, 10, std::vector<std::uint8_t>(20 * 10 * 4));
+    const std::pair<engine::Vector2, engine::Vector2> cases[] = {
+        {{0, 0}, {10, 5}}, {{-0.5f, 0.25f}, {0, 7.5f}}, {{0.5f, 0.5f}, {19, 9}}, {{-2, 2}, {0, 9}}};
+    for (const auto& [clickOffset, expected] : cases)
+        EXPECT_EQ(PlayerCursor::GetHotPoint(picture, clickOffset), expected);
+}

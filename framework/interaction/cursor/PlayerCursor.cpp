@@ -318,8 +318,18 @@ void PlayerCursor::SetCursorVisibility(bool state)
 
 void PlayerCursor::SetHardwareCursor(engine::Texture* texture, engine::Vector2 clickOffset)
 {
-    engine::input.SetPointerPicture(texture, clickOffset);
+    engine::input.SetPointerPicture(texture, texture ? GetHotPoint(*texture, clickOffset) : engine::Vector2());
     EventManager::Call_OnSetHardwareCursor(texture, clickOffset);
+}
+
+engine::Vector2 PlayerCursor::GetHotPoint(const engine::Texture& texture, engine::Vector2 clickOffset)
+{
+    const auto find = [](float offset, int length)
+    {
+        const auto last = static_cast<float>(std::max(length - 1, 0)); // the system takes no point outside
+        return std::clamp((0.5f + offset) * static_cast<float>(length), 0.0f, last);
+    };
+    return {find(clickOffset.x, texture.GetWidth()), find(clickOffset.y, texture.GetHeight())};
 }
 
 void PlayerCursor::SetUICursor(engine::Texture* texture, engine::Vector2 clickOffset)

@@ -60,6 +60,8 @@ public:
     /// That of the system's pointer.
     void SetCursorVisibility(bool state);
     void SetHardwareCursor(engine::Texture* texture, engine::Vector2 clickOffset);
+    /// The pixel that clicks, from the picture's upper left.
+    static engine::Vector2 GetHotPoint(const engine::Texture& texture, engine::Vector2 clickOffset);
     /// For a cursor that others draw.
     void SetUICursor(engine::Texture* texture, engine::Vector2 clickOffset);
     engine::Texture* GetCurrentCursorTexture() const;

@@ -1,5 +1,6 @@
 #include "interaction/hotspots/DetectHotspots.h"
 #include "characters/Player.h"
+#include "engine/bodies/Collider3D.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Layers.h"
 #include "engine/shapes/Collider.h"
@@ -105,6 +106,9 @@ void DetectHotspots::OnTriggerStayed(engine::Collider& other)
 
 void DetectHotspots::OnTriggerLeft(engine::Collider& other)
 {
+    const bool isSolid = engine::Cast<engine::Collider3D>(&other);
+    if (isSolid && gatherMode == HotspotGatherMode::CustomScript) return;
+
     if (IsActivePlayer()) ForceRemoveHotspot(other.GetComponent<Hotspot>());
 }
 

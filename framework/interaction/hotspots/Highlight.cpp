@@ -12,21 +12,19 @@ REGISTER_TYPE(Vel::Highlight)
 
 namespace Vel
 {
-namespace
-{
-
-/// What materials call their colour unless their designer says otherwise.
-constexpr std::string_view mainColor = "_Color";
-
-} // namespace
 
 void Highlight::OnCreated()
 {
+    auto* ownRenderer = GetComponent<engine::Renderer>();
+    engine::Material* material =
+        ownRenderer && !ownRenderer->materials.empty() ? ownRenderer->materials.front().Get() : nullptr;
+    constexpr const char* baseColor = "_BaseColor";
+    if (material && !material->FindColor(colorProperty) && material->FindColor(baseColor)) colorProperty = baseColor;
     if (!brightenMaterials) return;
 
     std::vector<engine::Renderer*> found;
     if (affectChildren) found = Owner().GetComponentsInChildren<engine::Renderer>(true);
-    else if (auto* renderer = GetComponent<engine::Renderer>()) found.push_back(renderer);
+    else if (ownRenderer) found.push_back(ownRenderer);
 
     const std::string property = ColorProperty();
     for (engine::Renderer* renderer : found)
@@ -64,9 +62,8 @@ std::string Highlight::ColorProperty() const
 {
     if (!highlightMaterialPropertyOverride.empty()) return highlightMaterialPropertyOverride;
 
-    const SettingsManager* settings = KickStarter::settingsManager();
-    const bool isSet = !settings->highlightMaterialPropertyOverride.empty();
-    return isSet ? settings->highlightMaterialPropertyOverride : std::string(mainColor);
+    const std::string& ofSettings = KickStarter::settingsManager()->highlightMaterialPropertyOverride;
+    return ofSettings.empty() ? colorProperty : ofSettings;
 }
 
 float Highlight::MinHighlight() const

@@ -93,6 +93,7 @@ private:
     Direction direction = Direction::In;
     float currentTimer = 0; ///< seconds into the fade
     std::vector<BrightenedMaterial> materials;
+    std::string colorProperty = "_Color"; ///< unless somebody says otherwise
 
     void Turn(Direction newDirection);
     float AdvanceFade();

@@ -78,17 +78,16 @@ void ActiveInput::Upgrade()
 {
     const SettingsManager* settings = KickStarter::settingsManager();
 
-    int position = 0;
+    std::vector<int> usedIDs;
     for (const auto& activeInput : settings->activeInputs)
     {
-        position++;
+        if (activeInput) usedIDs.push_back(activeInput->ID);
+    }
+    for (const auto& activeInput : settings->activeInputs)
+    {
         if (!activeInput) continue;
 
-        if (activeInput->ID == 0)
-        {
-            activeInput->ID = position;
-            activeInput->enabledOnStart = true;
-        }
+        if (activeInput->ID == 0) usedIDs.push_back(activeInput->ID = FindFreeID(usedIDs, 1));
         if (!activeInput->hasUpgraded) activeInput->gameStateFlags = {activeInput->gameState};
         activeInput->hasUpgraded = true;
     }

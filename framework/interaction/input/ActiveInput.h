@@ -29,7 +29,7 @@ class ActiveInput : public engine::Object
 
 public:
     std::string label;
-    int ID = 1; ///< by which saved games know it
+    int ID = 0; ///< by which saved games know it; see `Upgrade`
     std::string inputName;
     bool enabledOnStart = true;
     GameState gameState = GameState::Normal;             ///< of older data; see `Upgrade`
@@ -56,7 +56,7 @@ public:
     bool TestForInput();
     bool TriggerIfStateMatches();
 
-    /// Brings the settings' records up to date, which may be of an older kind.
+    /// Brings the settings' records up to date, which may be of an older kind, or have no ID.
     static void Upgrade();
     /// Which of them are enabled, as a text for saved games: "1:1|2:0".
     static std::string CreateSaveData(const std::vector<std::shared_ptr<ActiveInput>>& activeInputs);

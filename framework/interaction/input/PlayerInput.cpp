@@ -5,6 +5,8 @@
 #include "engine/reflect/Register.h"
 #include "events/EventManager.h"
 #include "interaction/input/ArrowPrompt.h"
+#include "interaction/dragging/DragBase.h"
+#include "interaction/dragging/HeldObjectData.h"
 #include "interaction/hotspots/Hotspot.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
@@ -68,6 +70,10 @@ void PlayerInput::InitialiseCursorLock(MovementMethod movementMethod)
 void PlayerInput::DrawStatus()
 {
     if (activeConversation) engine::gui.Button("Conversation: " + activeConversation->GetName());
+    for (const HeldObjectData* held : GetHeldObjectData())
+    {
+        if (const DragBase* object = held->DragObject()) engine::gui.Label("Dragging: " + object->GetName());
+    }
 }
 
 void PlayerInput::FlashHotspots()
