@@ -41,6 +41,7 @@ void SetButtonColours(engine::Button& button, engine::Color normal, engine::Colo
 void UISlot::LinkUIElements(const Menu& menu, const engine::Canvas* canvas, LinkUIGraphic linkUIGraphic,
                             engine::Texture* emptySlotTexture)
 {
+    PutContentBack(); // it may be tied to the same button again
     const engine::SceneObject* object = MenuElement::FindOnCanvas(canvas, uiButtonID);
     uiButton = object ? object->GetComponent<engine::Button>() : nullptr;
     if (emptySlotTexture) emptySprite = MakeSprite(*emptySlotTexture);
@@ -131,8 +132,10 @@ void UISlot::ShowUIElement(UIHideStyle hideStyle)
 {
     if (!uiButton) return;
 
-    if (hideStyle == UIHideStyle::DisableObject) uiButton->Owner().SetActive(true);
-    else if (originalSprite && canSetOriginalImage) SetImageAsSprite(originalSprite);
+    if (hideStyle == UIHideStyle::DisableObject) return uiButton->Owner().SetActive(true);
+
+    PutContentBack();
+    if (originalSprite && canSetOriginalImage) SetImageAsSprite(originalSprite);
 }
 
 void UISlot::ShowUIElement(UISelectableHideStyle hideStyle)
@@ -149,12 +152,31 @@ bool UISlot::HideUIElement(UIHideStyle hideStyle)
 
     const bool wasSelected = KickStarter::playerMenus()->IsEventSystemSelectingObject(&uiButton->Owner());
     if (hideStyle == UIHideStyle::DisableObject) uiButton->Owner().SetActive(false);
-    else
-    {
-        SetImage(nullptr);
-        SetText({});
-    }
+    else ClearContent();
     return wasSelected;
+}
+
+void UISlot::ClearContent()
+{
+    if (!clearedContent)
+    {
+        clearedContent = Content();
+        if (uiImage) clearedContent->sprite = uiImage->sprite;
+        if (uiRawImage) clearedContent->texture = uiRawImage->texture;
+        if (uiText) clearedContent->text = uiText->text;
+    }
+    SetImage(nullptr);
+    SetText({});
+}
+
+void UISlot::PutContentBack()
+{
+    if (!clearedContent) return;
+
+    if (uiImage) uiImage->sprite = clearedContent->sprite;
+    if (uiRawImage) uiRawImage->texture = clearedContent->texture;
+    SetText(clearedContent->text);
+    clearedContent.reset();
 }
 
 bool UISlot::HideUIElement(UISelectableHideStyle hideStyle)

@@ -3,6 +3,7 @@
 #include "engine/reflect/Reflect.h"
 #include "menus/MenuElementChoices.h"
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace engine
@@ -65,6 +66,14 @@ struct UISlot
     bool CanOverrideHotspotLabel() const;
 
 private:
+    struct Content
+    {
+        engine::Ref<engine::Sprite> sprite;
+        engine::Ref<engine::Texture> texture;
+        std::string text;
+    };
+    std::optional<Content> clearedContent; ///< while it is hidden by having none
+
     engine::Color originalNormalColour;
     engine::Color originalHighlightedColour;
     engine::Color originalSelectedColour;
@@ -74,6 +83,9 @@ private:
     std::shared_ptr<engine::Sprite> textureSprite;
     std::shared_ptr<engine::Sprite> highlightSprite;
     engine::Ref<engine::Image> highlight; ///< made when it is first needed
+
+    void ClearContent();
+    void PutContentBack();
 };
 
 } // namespace Vel

@@ -54,6 +54,7 @@ public:
 
 protected:
     ElementSource FindEntry(int slot) const override;
+    bool CountsToZero() const override { return true; }
     std::string FindText(int slot, int language) override;
 
 private:

@@ -13,6 +13,7 @@
 #include "inventory/RuntimeDocuments.h"
 #include "inventory/RuntimeObjectives.h"
 #include "kernel/KickStarter.h"
+#include "kernel/Resource.h"
 #include "kernel/VelDebug.h"
 #include "menus/JournalPage.h"
 #include "menus/Menu.h"
@@ -91,7 +92,10 @@ void MenuGraphic::ChooseTexture()
         }
         const Char* character = FindCharacter();
         const CursorIconBase* portrait = character ? character->GetPortrait() : nullptr;
-        if (portrait) localTexture = portrait->texture;
+        if (!portrait) break;
+
+        localTexture = portrait->texture;
+        isPortraitAnimated = portrait->isAnimated;
         break;
     }
     case Vel_GraphicType::DocumentTexture:
@@ -159,13 +163,16 @@ engine::Sprite* MenuGraphic::FindSprite()
     }
     else if (graphicType != Vel_GraphicType::Normal) found = sprite.get();
 
-    return !found && CursorIconBase::IsValid(graphic.get()) ? graphic->GetAnimatedSprite(true) : found;
+    if (found) return found;
+    if (CursorIconBase::IsValid(graphic.get())) return graphic->GetAnimatedSprite(true);
+    return graphicType == Vel_GraphicType::Normal ? nullptr : Resource::EmptySlot();
 }
 
 engine::Texture* MenuGraphic::FindTexture()
 {
     if (graphicType != Vel_GraphicType::Normal && localTexture) return localTexture;
-    if (!CursorIconBase::IsValid(graphic.get())) return nullptr;
+    if (!CursorIconBase::IsValid(graphic.get()))
+        return graphicType == Vel_GraphicType::Normal ? nullptr : Resource::EmptySlot()->texture.Get();
 
     // What is drawn into it shows as it comes.
     if (engine::Cast<engine::RenderTexture>(graphic->texture.Get())) return graphic->texture;
@@ -191,13 +198,12 @@ void MenuGraphic::Display(engine::GuiStyle& style, int slot, float zoom, bool is
         if (graphic) graphic->DrawAsInteraction(place, true);
         return;
     }
-    Char* character = graphicType == Vel_GraphicType::DialoguePortrait ? FindCharacter() : nullptr;
-    const CursorIconBase* portrait = character ? character->GetPortrait() : nullptr;
-    if (!portrait || !portrait->isAnimated)
+    if (graphicType != Vel_GraphicType::DialoguePortrait || !isPortraitAnimated)
         return engine::gui.DrawTexture(place, localTexture, engine::TextureFit::KeepShape);
 
-    if (const engine::Sprite* frame = character->GetPortraitSprite())
-        engine::gui.DrawTexturePart(place, frame->texture, frame->GetTexturePart());
+    Char* character = FindCharacter();
+    const engine::Sprite* frame = character ? character->GetPortraitSprite() : nullptr;
+    if (frame) engine::gui.DrawTexturePart(place, frame->texture, frame->GetTexturePart());
 }
 
 void MenuGraphic::AutoSize()

@@ -59,6 +59,7 @@ protected:
 
 private:
     engine::Ref<engine::Texture> localTexture;
+    bool isPortraitAnimated = false;        ///< it is a sheet of frames
     std::shared_ptr<engine::Sprite> sprite; ///< of it
     std::shared_ptr<Speech> speech;
     bool isDuppingSpeech = false; ///< the line was handed over, and stays

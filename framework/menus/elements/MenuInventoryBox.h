@@ -114,6 +114,7 @@ public:
     bool AllowSelection() const { return !CanPreventClicks() || !preventSelection; }
 
 protected:
+    std::string FindText(int slot, int language) override;
     bool ShowsText() const override { return ShowsItems() || displayType != ConversationDisplayType::IconOnly; }
     engine::Texture* FindPicture(int slot) const override;
     ElementSource FindEntry(int slot) const override;

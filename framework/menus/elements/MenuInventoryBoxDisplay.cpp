@@ -104,11 +104,14 @@ std::string MenuInventoryBox::GetLabel(int slot, int language) const
         return text.empty() ? text : AddIndexNumber(text, indexPrefixDisplay, offset + slot, slot);
     }
     const auto item = GetInstance(slot);
-    if (!item) return {};
+    return item ? AddIndexNumber(item->GetLabel(language), indexPrefixDisplay, offset + slot, slot) : std::string();
+}
 
-    std::string text = GetItemText(item.get(), language);
-    if (text == "0") text.clear(); // all of it is in the player's hand
-    return AddIndexNumber(text, indexPrefixDisplay, offset + slot, slot);
+std::string MenuInventoryBox::FindText(int slot, int language)
+{
+    const auto item = ShowsItems() ? GetInstance(slot) : nullptr;
+    if (!item) return MenuItemListElement::FindText(slot, language);
+    return AddIndexNumber(GetItemText(item.get(), language), indexPrefixDisplay, offset + slot, slot);
 }
 
 std::string MenuInventoryBox::GetHotspotLabelOverride(int slot, int language) const

@@ -109,7 +109,8 @@ std::string MenuItemListElement::GetCount(InvInstance* invInstance) const
     const std::string text = EventManager::Call_OnRequestInventoryCountText(invInstance, false);
     if (!text.empty()) return text;
 
-    return std::to_string(ItemIsSelected(invInstance) ? invInstance->GetInventoryDisplayCount() : invInstance->count);
+    const int count = ItemIsSelected(invInstance) ? invInstance->GetInventoryDisplayCount() : invInstance->count;
+    return count > 0 || CountsToZero() ? std::to_string(count) : std::string();
 }
 
 std::string MenuItemListElement::GetItemText(InvInstance* invInstance, int language) const

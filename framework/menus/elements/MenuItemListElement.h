@@ -54,6 +54,8 @@ protected:
     static bool ItemIsSelected(const InvInstance* invInstance);
     /// While the player holds all of it, where the settings want that.
     static bool ItemIsHidden(const InvInstance* invInstance);
+    /// Whether a slot says that the player holds all of its stack.
+    virtual bool CountsToZero() const { return false; }
     /// Empty where it isn't shown.
     std::string GetCount(InvInstance* invInstance) const;
     /// The name and the count, as far as they show.

@@ -1,7 +1,9 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Image.h"
 #include "engine/core/Random.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/Sprite.h"
 #include "events/EventManager.h"
 #include "interaction/cursor/CursorManager.h"
 #include "interaction/hotspots/Button.h"
@@ -19,6 +21,7 @@
 #include "menus/elements/MenuSavesList.h"
 #include "menus/elements/MenuSlider.h"
 #include "menus/elements/MenuTimer.h"
+#include "persistence/SaveSystem.h"
 #include "speech/Conversation.h"
 #include "tests/menus/elements/ElementFixture.h"
 #include "tests/support/Rounds.h"
@@ -415,4 +418,59 @@ TEST_F(ListElementsTest, SlotsHaveRoomForTheLongestEntry)
     }
     EXPECT_GT(slotOf("Time").width, 50);
     EXPECT_GE(slotOf("Volume").width / 2, measure("Volume", volume.label).x) << "the bar lies beside it";
+}
+
+TEST_F(ListElementsTest, AClearedSlotGetsItsPlateBack)
+{
+    auto& plate = engine::resources.Create<engine::Sprite>("Plate");
+    auto& optionsDesign = Design<MenuDialogList>("Options");
+    auto& savesDesign = Design<MenuSavesList>("Saves");
+    savesDesign.displayType = SaveDisplayType::LabelOnly;
+    savesDesign.saveListType = Vel_SaveListType::Load;
+    optionsDesign.uiHideStyle = savesDesign.uiHideStyle = UIHideStyle::ClearContent;
+    const auto options = TieSlots(optionsDesign, 2), saves = TieSlots(savesDesign, 2);
+    const auto findPlate = [](const std::vector<engine::Button*>& buttons) -> engine::Ref<engine::Sprite>&
+    { return buttons[1]->GetComponent<engine::Image>()->sprite; };
+    findPlate(saves) = &plate;
+
+    Conversation& conversation = StartConversation(2);
+    conversation.options[1]->isOn = false;
+    settings->saveTimeDisplay = SaveTimeDisplay::None;
+    SaveSystem::SaveGame(1);
+    Open();
+    EXPECT_EQ(Read(options), "[Option1][]");
+    EXPECT_EQ(Read(saves), "[Save 1][]");
+    EXPECT_EQ(findPlate(options), Resource::EmptySlot());
+    EXPECT_EQ(findPlate(saves), Resource::EmptySlot());
+
+    menu->LoadEngineUI(true); // as for each scene
+    conversation.options[1]->isOn = true;
+    SaveSystem::SaveGame(2);
+    Run(0.1);
+    EXPECT_EQ(Read(options), "[Option1][Option2]");
+    EXPECT_EQ(Read(saves), "[Save 1][Save 2]");
+    EXPECT_EQ(findPlate(options), nullptr) << "it was a plain one";
+    EXPECT_EQ(findPlate(saves), &plate);
+}
+
+TEST_F(ListElementsTest, ASlotIsCalledByItsItemWhateverItShows)
+{
+    const auto buttons = TieSlots(DesignBox(1), 1);
+    AddItem(1).canCarryMultiple = true;
+    const auto carried = Carry(1, 3);
+    Open();
+    const auto& box = Get<MenuInventoryBox>("Items");
+    EXPECT_EQ(Read(buttons), "[Item1 (3)]");
+    EXPECT_EQ(box.GetLabel(0, 0), "Item1");
+
+    KickStarter::runtimeInventory()->selectedInstance = carried;
+    carried->SetTransferCount(3);
+    RunFrame();
+    EXPECT_EQ(Read(buttons), "[Item1]") << "the player holds all of them";
+
+    Get<MenuInventoryBox>("Items").displayType = ConversationDisplayType::IconOnly;
+    carried->SetTransferCount(1);
+    RunFrame();
+    EXPECT_EQ(Read(buttons), "[2]");
+    EXPECT_EQ(box.GetLabel(0, 0), "Item1");
 }

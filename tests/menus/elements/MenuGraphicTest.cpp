@@ -1,5 +1,6 @@
 #include "characters/Player.h"
 #include "engine/canvas/Image.h"
+#include "engine/graphics/Painter.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "inventory/Document.h"
@@ -115,4 +116,50 @@ TEST_F(MenuGraphicTest, NamesAJournalThatIsMissing)
     Open();
     EXPECT_TRUE(log.Contains("Graphic element Picture cannot find the linked Journal element Diary"));
     EXPECT_EQ(Read(), "question mark");
+}
+
+TEST_F(MenuGraphicTest, IsEmptyRatherThanAPlainBox)
+{
+    DesignGraphic(Vel_GraphicType::PageTexture).linkedJournalElementName = "Diary";
+    Design<MenuJournal>("Diary");
+    design.elements[0]->title = "Picture";
+    static_cast<MenuGraphic&>(*design.elements[0]).graphic->texture = nullptr;
+    Open();
+    EXPECT_EQ(Read(), Resource::EmptySlot()->texture->name) << "the page has no picture";
+
+    Get<MenuGraphic>("Picture").graphicType = Vel_GraphicType::DialoguePortrait;
+    KickStarter::dialog()->StartDialog(nullptr, "Nobody answers.");
+    EXPECT_EQ(Read(), Resource::EmptySlot()->texture->name) << "a narrator has no face";
+
+    Get<MenuGraphic>("Picture").graphicType = Vel_GraphicType::Normal;
+    EXPECT_EQ(Read(), "nothing") << "the designer wants the box";
+}
+
+TEST_F(MenuGraphicTest, ANarratorHasNoFramesOfTheLastSpeaker)
+{
+    engine::painter.OpenInMemory(64, 36);
+    const auto isAnythingDrawn = [this]
+    {
+        Run(0.1);
+        return std::ranges::count(engine::painter.ReadPixels(), 255) > 64 * 36; // beside what hides nothing
+    };
+    auto& graphic = Design<MenuGraphic>("Picture");
+    graphic.graphicType = Vel_GraphicType::DialoguePortrait;
+    graphic.sizeType = Vel_SizeType::Manual;
+    graphic.slotSize = {50, 50};
+    Player& speaker = AddPlayer();
+    speaker.portraitIcon = std::make_shared<CursorIconBase>();
+    speaker.portraitIcon->texture = MakeTexture("face");
+    speaker.portraitIcon->texture->SetPixels(2, 1, std::vector<std::uint8_t>(8, 255));
+    speaker.portraitIcon->numFrames = speaker.portraitIcon->numCols = 2;
+    Open();
+    EXPECT_FALSE(isAnythingDrawn());
+    for (const bool isAnimated : {false, true})
+    {
+        speaker.portraitIcon->isAnimated = isAnimated;
+        KickStarter::dialog()->StartDialog(&speaker, "Ahoy!");
+        EXPECT_TRUE(isAnythingDrawn());
+        KickStarter::dialog()->StartDialog(nullptr, "Nobody answers.");
+        EXPECT_EQ(isAnythingDrawn(), !isAnimated);
+    }
 }
