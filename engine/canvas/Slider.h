@@ -18,6 +18,8 @@ public:
     Ref<RectTransform> handle; ///< lies at the present value
     Event<void(float value)> changed;
 
+    /// Whether it stops at whole numbers only.
+    void SetIsWhole(bool newState) { isWhole = newState; }
     float GetMaximum() const { return maximum; }
     /// The value is silently brought between them.
     void SetLimits(float newMinimum, float newMaximum);

@@ -79,18 +79,26 @@ void MenuElement::OverrideLabel(const std::string& /*newLabel*/, int /*newLineID
 
 std::string MenuElement::TranslateLabel(int language) const
 {
+    const std::string label = GetLabelToTranslate();
     const auto translate = [&]
-    { return RuntimeLanguages::Translate(GetLabelToTranslate(), lineID, language, Vel_TextType::MenuElement); };
+    { return RuntimeLanguages::Translate(label, lineID, language, Vel_TextType::MenuElement); };
     if (language != Options::GetLanguage()) return translate();
 
-    if (cachedLabel.empty()) cachedLabel = translate();
+    if (cachedLabel.empty() || translatedLabel != label)
+    {
+        cachedLabel = translate();
+        translatedLabel = label;
+    }
     return cachedLabel;
 }
 
 void MenuElement::UpdateLabel(int language)
 {
     const std::string label = GetLabelToTranslate();
-    if (!label.empty()) cachedLabel = RuntimeLanguages::Translate(label, lineID, language, Vel_TextType::MenuElement);
+    if (label.empty()) return;
+
+    cachedLabel = RuntimeLanguages::Translate(label, lineID, language, Vel_TextType::MenuElement);
+    translatedLabel = label;
 }
 
 // --- Visibility ---
@@ -317,11 +325,16 @@ engine::Rect MenuElement::GetSlotRectRelative(int slot) const
             size.x, size.y};
 }
 
+engine::Rect MenuElement::GetSlotRectAbsolute(const Menu& menu, int slot) const
+{
+    return menu.GetRectAbsolute(ZoomRect(GetSlotRectRelative(slot), 1));
+}
+
 std::vector<engine::Vector2> MenuElement::GetSlotCentres(const Menu& menu) const
 {
     std::vector<engine::Vector2> centres;
     for (int slot = 0; isClickable && slot < numSlots; ++slot)
-        centres.push_back(menu.GetRectAbsolute(GetSlotRectRelative(slot)).Center());
+        centres.push_back(GetSlotRectAbsolute(menu, slot).Center());
     return centres;
 }
 

@@ -175,6 +175,8 @@ public:
     int GetFontSize() const;
     /// From the menu's corner.
     engine::Rect GetSlotRectRelative(int slot) const;
+    /// On the screen, wherever it was dragged.
+    engine::Rect GetSlotRectAbsolute(const Menu& menu, int slot) const;
     /// On the screen; none when it can't be clicked.
     std::vector<engine::Vector2> GetSlotCentres(const Menu& menu) const;
 
@@ -223,7 +225,8 @@ protected:
 private:
     ElementSource source; ///< when its menu last worked it out
     engine::Ref<engine::Component> uiElement;
-    mutable std::string cachedLabel; ///< in the player's language
+    mutable std::string cachedLabel;     ///< in the player's language
+    mutable std::string translatedLabel; ///< what it is the translation of
 
     void Link(engine::Component* component, const engine::Canvas* canvas, const engine::Type& type);
     engine::Vector2 PixelsPerUnit() const;

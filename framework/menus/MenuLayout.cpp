@@ -244,7 +244,7 @@ engine::Rect Menu::GetRectAbsolute(const engine::Rect& relativeRect) const
 
 engine::Vector2 Menu::GetSlotCentre(const MenuElement& element, int slot) const
 {
-    if (!IsEngineUI()) return GetRectAbsolute(element.GetSlotRectRelative(slot)).Center();
+    if (!IsEngineUI()) return element.GetSlotRectAbsolute(*this, slot).Center();
 
     const engine::RectTransform* slotTransform = element.GetRectTransform(slot);
     if (!slotTransform || !runtimeCanvas) return {};
@@ -270,7 +270,7 @@ bool Menu::IsPointInside(engine::Vector2 point) const
 
 bool Menu::IsPointerOverSlot(const MenuElement& element, int slot, engine::Vector2 point) const
 {
-    if (!IsEngineUI()) return GetRectAbsolute(element.GetSlotRectRelative(slot)).Contains(point);
+    if (!IsEngineUI()) return element.GetSlotRectAbsolute(*this, slot).Contains(point);
 
     const engine::RectTransform* slotTransform = element.GetRectTransform(slot);
     return slotTransform && runtimeCanvas &&

@@ -71,11 +71,7 @@ void PlayerMenus::UpdateSlot(Menu& menu, MenuElement& element, int slot, int lan
     auto* inputBox = engine::Cast<MenuInput>(&element);
     if (inputBox && !menu.IsEngineUI())
     {
-        if (!selectedInputBox && isInteractive)
-        {
-            SelectInputBox(inputBox);
-            selectedInputBoxMenuName = menu.title;
-        }
+        if (!selectedInputBox && isInteractive) SelectInputBox(inputBox);
         else if (selectedInputBox.Get() == inputBox && !isInteractive && inputBox->requireSelection) DeselectInputBox();
     }
     if (!isInteractive) return;

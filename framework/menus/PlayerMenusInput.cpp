@@ -397,9 +397,11 @@ bool PlayerMenus::IsEventSystemSelectingObject() const
 
 void PlayerMenus::SelectInputBox(MenuInput* input)
 {
+    if (selectedInputBox && selectedInputBox.Get() != input) selectedInputBox->Deselect();
     selectedInputBox = input;
     if (!input) return;
 
+    selectedInputBoxMenuName = input->ParentMenu() ? input->ParentMenu()->title : std::string();
     isTypingOnScreen = engine::input.screenKeyboard.Open(input->GetContents(), input->characterLimit,
                                                          input->inputType == Vel_InputType::NumbericOnly);
 }

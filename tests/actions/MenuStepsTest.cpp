@@ -109,6 +109,12 @@ TEST_F(MenuStepsTest, WritesAndTurnsPages)
     ASSERT_EQ(journal.pages.size(), 2);
     EXPECT_EQ(journal.pages[1]->text, "The key is 5");
 
+    const auto note = ActionMenuState::CreateNew_AddJournalPage("Menu", "Notes", "A light at sea");
+    Do(*note);
+    Do(*note);
+    EXPECT_EQ(journal.pages.size(), 3) << "also without a line ID, it is there already";
+    journal.RemovePage(2);
+
     Do(*ActionMenuJournal::CreateNew("Menu", "Notes", 10));
     EXPECT_EQ(journal.showPage, 2);
     using enum ActionMenuState::RemoveJournalPageMethod;

@@ -17,6 +17,7 @@
 #include "inventory/InvItem.h"
 #include "kernel/SceneChanger.h"
 #include "menus/JournalPage.h"
+#include "menus/elements/MenuInput.h"
 #include "menus/elements/MenuJournal.h"
 #include "persistence/MainData.h"
 #include "persistence/Options.h"
@@ -510,4 +511,49 @@ TEST_F(PlayerMenusTest, StaysInOrderWhateverHappensInRandomTurns)
         isPaused |= menu->IsOn() && menu->IsBlocking();
     }
     EXPECT_EQ(state.gameState() == GameState::Paused, isPaused);
+}
+
+TEST_F(PlayerMenusTest, OnlyTheLastTextBoxTakesKeys)
+{
+    for (const char* title : {"Left", "Right"})
+    {
+        Menu& designed = Design(title);
+        auto box = std::make_shared<MenuInput>();
+        box->title = "Box";
+        box->label = "";
+        box->linkedButton = std::string(title) + " button";
+        designed.elements = {box};
+        AddSlots(designed, box->linkedButton);
+    }
+    Build();
+    const auto select = [&](const char* title) -> MenuInput&
+    {
+        auto& box = *engine::Cast<MenuInput>(Get(title).elements[0].get());
+        box.ProcessClick(&Get(title), 0, MouseState::SingleClick);
+        return box;
+    };
+    for (Menu* menu : PlayerMenus::GetMenus())
+        menu->TurnOn();
+    const auto type = [&](engine::Control key)
+    {
+        Press(key);
+        RunFrame();
+        Release(key);
+        RunFrame();
+    };
+    MenuInput& left = select("Left");
+    type(engine::Control::A);
+    MenuInput& right = select("Right");
+    type(engine::Control::B);
+    EXPECT_EQ(left.GetContents() + right.GetContents(), "ab");
+
+    // What an input method composes takes room in the box that has the cursor.
+    const float width = left.relativeRect.width;
+    engine::input.Report(engine::Composition{"A very long word"});
+    Run(0.1);
+    EXPECT_FLOAT_EQ(left.relativeRect.width, width);
+    EXPECT_GT(right.relativeRect.width, width);
+
+    type(engine::Control::Return);
+    EXPECT_EQ(TakeClicks(), std::vector<std::string>{"Right button1"});
 }

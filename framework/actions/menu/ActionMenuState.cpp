@@ -217,9 +217,9 @@ void ActionMenuState::AddPage(MenuJournal& journal) const
         text.ReplaceTokens([this](const std::string& part)
                            { return AdvGame::ConvertTokens(part, Options::GetLanguage(), localVariables); });
     }
-    // The journal itself knows its pages by their line IDs, which a text with replaced tokens has lost.
+    // The journal itself knows its pages by their line IDs. A text may have none, or has lost it with its tokens.
     const bool onlyAddNew = onlyAddNewJournal && !preprocessTextTokens;
-    if (onlyAddNew && text.lineID != lineID && FindRecord(journal.pages, &JournalPage::text, text.text)) return;
+    if (onlyAddNew && text.lineID < 0 && FindRecord(journal.pages, &JournalPage::text, text.text)) return;
 
     const auto page = std::make_shared<JournalPage>();
     page->lineID = text.lineID;

@@ -154,7 +154,7 @@ void MenuSlider::TakeFrom(const Menu& menu)
     // Keys move it otherwise.
     const PlayerInput* input = KickStarter::playerInput();
     if (input && !menu.CanCurrentlyKeyboardControl(KickStarter::stateHandler()->gameState()))
-        Change(input->GetInvertedMouse() - menu.GetRectAbsolute({}).Position());
+        Change(input->GetInvertedMouse() - menu.GetRectAbsolute({}).Position() - dragOffset);
 }
 
 engine::Rect MenuSlider::GetBar() const

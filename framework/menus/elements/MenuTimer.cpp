@@ -29,6 +29,7 @@ void MenuTimer::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool addEventLi
     auto* slider = LinkUIElement<engine::Slider>(canvas);
     if (!slider) return;
 
+    slider->SetIsWhole(false);
     slider->SetLimits(0, 1);
     slider->SetValueSilently(1);
     slider->isInteractable = false;

@@ -76,8 +76,8 @@ bool MenuToggle::ProcessClick(Menu* menu, int slot, MouseState mouseState)
     if (!menu->IsClickable()) return false;
     if (mouseState == MouseState::RightClick) return MenuTextElement::ProcessClick(menu, slot, mouseState);
 
-    const engine::Toggle* toggle = GetToggle();
-    isOn = toggle ? toggle->IsOn() : !isOn;
+    isOn = !isOn;
+    if (engine::Toggle* toggle = GetToggle()) toggle->SetOnSilently(isOn); // a key has not moved it
     if (toggleType == Vel_ToggleType::Subtitles) Options::SetSubtitles(isOn);
     else if (toggleType == Vel_ToggleType::Variable)
     {

@@ -304,3 +304,16 @@ TEST_F(TextElementsTest, AJournalLeavesTheDocumentThatItShowsAsItIs)
     menu->TurnOn();
     EXPECT_EQ(journal.GetLabel(0, 0), "Yours") << "where the player left it";
 }
+
+TEST_F(TextElementsTest, ANewLabelShowsAtOnce)
+{
+    auto& design = Design<MenuButton>("Door");
+    design.label = "Open";
+    const auto& button = Tie(design.linkedUiID, engine::Controls::AddButton(CanvasObject(), {}, {100, 20}, ""));
+    Open();
+    const auto& text = button.Owner().GetComponentInChildren<engine::Label>()->text;
+    EXPECT_EQ(text, "Open");
+    Get<MenuButton>("Door").label = "Shut";
+    RunFrame();
+    EXPECT_EQ(text, "Shut");
+}

@@ -3,7 +3,9 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/Toggle.h"
+#include "engine/input/Input.h"
 #include "events/EventManager.h"
+#include "interaction/input/PlayerInput.h"
 #include "menus/MenuManager.h"
 #include "menus/elements/MenuCycle.h"
 #include "menus/elements/MenuDrag.h"
@@ -44,6 +46,14 @@ TEST_F(ValueElementsTest, ASliderTakesTheNearestStep)
     EXPECT_FLOAT_EQ(KickStarter::options()->optionsData.musicVolume, 0.5f);
     slider.Change({bar.x - 50, bar.y});
     EXPECT_FLOAT_EQ(KickStarter::options()->optionsData.musicVolume, 0);
+
+    // Also where it was dragged
+    slider.dragOffset = {90, 30};
+    const engine::Rect shown = slider.GetSlotRectAbsolute(*menu, 0);
+    engine::input.Report(engine::PointerMove{{shown.x + shown.width * 0.3f, 720 - shown.Center().y}});
+    RunFrame();
+    Click(slider);
+    EXPECT_FLOAT_EQ(KickStarter::options()->optionsData.musicVolume, 0.3f);
 }
 
 TEST_F(ValueElementsTest, KeysMoveASliderAlsoWhileTheGameIsPaused)
@@ -196,6 +206,11 @@ TEST_F(ValueElementsTest, ADragGoesOnWhereTheLastOneEnded)
     EXPECT_EQ(move({120, 40}), engine::Vector2(120, 40));
     EXPECT_EQ(move({10, 10}), engine::Vector2(130, 50));
     EXPECT_EQ(move({900, -900}), engine::Vector2(400, 0)) << "it stays within its bounds";
+
+    const auto& shownMap = Get<MenuToggle>("Map");
+    const engine::Vector2 designed = menu->GetRectAbsolute(shownMap.relativeRect).Center();
+    EXPECT_FALSE(menu->IsPointerOverSlot(shownMap, 0, designed));
+    EXPECT_TRUE(menu->IsPointerOverSlot(shownMap, 0, designed + engine::Vector2(400, 0)));
 }
 
 TEST_F(ValueElementsTest, ATimerShowsHowFarItIs)
@@ -215,8 +230,11 @@ TEST_F(ValueElementsTest, ATimerShowsHowFarItIs)
     auto& plain = add("Plain", false, 0);
     auto& inverted = add("Inverted", true, 0);
     auto& smooth = add("Smooth", true, 0.5f);
+    auto& ofWholeNumbers = add("Stepped", false, 0);
+    ofWholeNumbers.SetIsWhole(true);
     timer->SetValue(2.5f);
     Open();
+    EXPECT_FLOAT_EQ(ofWholeNumbers.GetValue(), 0.25f);
     EXPECT_FLOAT_EQ(plain.GetValue(), 0.25f);
     EXPECT_FLOAT_EQ(inverted.GetValue(), 0.75f);
     EXPECT_FLOAT_EQ(smooth.GetValue(), 0.75f);
@@ -228,4 +246,23 @@ TEST_F(ValueElementsTest, ATimerShowsHowFarItIs)
     EXPECT_LT(smooth.GetValue(), 0.7f);
     Run(1);
     EXPECT_FLOAT_EQ(smooth.GetValue(), 0.25f) << "it comes to rest where it should";
+}
+
+TEST_F(ValueElementsTest, AKeySwitchesAToggleOnACanvas)
+{
+    GVar& flag = AddVariable(2, VariableType::Boolean);
+    auto& design = Design<MenuToggle>("Flag");
+    design.toggleType = Vel_ToggleType::Variable;
+    design.varID = 2;
+    design.alternativeInputButton = "Lamp";
+    const auto& toggle = Tie(design.linkedUiID, engine::Controls::AddToggle(CanvasObject(), {}, {100, 20}, ""));
+    Open();
+    for (const bool isOn : {true, false})
+    {
+        KickStarter::playerInput()->SimulateInputButton("Lamp");
+        Run(0.1);
+        EXPECT_EQ(flag.BooleanValue(), isOn);
+        EXPECT_EQ(toggle.IsOn(), isOn);
+    }
+    EXPECT_EQ(clicks, 2);
 }
