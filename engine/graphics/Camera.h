@@ -57,6 +57,7 @@ public:
     Vector2 sensorSize = {36, 24}; ///< in millimetres
     Vector2 lensShift;             ///< in fractions of the sensor
     Ref<RenderTexture> target;     ///< drawn into instead of the screen; the background may then be clear
+    Ref<SceneObject> leftOut;      ///< whose meshes and sprites it doesn't show, nor those of its children
 
     /// The first enabled one whose object has the tag "MainCamera"; none when there is none.
     static Camera* GetMain();

@@ -1,11 +1,13 @@
 #include "engine/graphics/Renderers.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CameraView.h"
+#include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderTexture.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SolidScene.h"
 #include "engine/graphics/SortingGroup.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/SceneObject.h"
 
 namespace engine
@@ -20,6 +22,12 @@ template <class T>
 void ForgetDestroyed(std::vector<Ref<T>>& members)
 {
     std::erase_if(members, [](const Ref<T>& member) { return !member; });
+}
+
+bool IsLeftOut(const Renderer& renderer, const Camera& camera)
+{
+    return camera.leftOut && renderer.Owner().IsChildOf(*camera.leftOut) &&
+           (Cast<MeshRenderer>(&renderer) || Cast<SpriteRenderer>(&renderer));
 }
 
 } // namespace
@@ -88,7 +96,7 @@ void Renderers::Draw(const Camera& camera)
         if (!renderer->IsActiveAndEnabled()) continue;
 
         const SceneObject& object = renderer->Owner();
-        if (!(camera.visibleLayers & Layers::MaskOf(object.layer))) continue;
+        if (!(camera.visibleLayers & Layers::MaskOf(object.layer)) || IsLeftOut(*renderer, camera)) continue;
 
         Place& place = places.emplace_back(FindPlace(*renderer, view, &object));
         place.renderer = renderer;

@@ -27,6 +27,7 @@ void GameCameraThirdPerson::OnEnabled()
     Listen(EventManager::OnOccupyPlayerStart, &GameCameraThirdPerson::OnOccupyPlayerStart);
     Listen(EventManager::OnFinishLoading, &GameCameraThirdPerson::OnFinishLoading);
     Listen(EventManager::OnTeleport, &GameCameraThirdPerson::OnTeleport);
+    Listen(EventManager::OnCharacterTeleport, &GameCameraThirdPerson::OnCharacterTeleport);
     _Camera::OnEnabled();
 }
 
@@ -49,7 +50,7 @@ void GameCameraThirdPerson::OnStarted()
 
 void GameCameraThirdPerson::OnDisabled()
 {
-    HidePlayer(nullptr);
+    LeaveOut(nullptr);
     _Camera::OnDisabled();
 }
 
@@ -81,6 +82,12 @@ void GameCameraThirdPerson::OnOccupyPlayerStart(Player* /*player*/, PlayerStart*
 void GameCameraThirdPerson::OnTeleport(engine::SceneObject* object)
 {
     if (target && object && target->Owner().IsChildOf(*object)) lastTargetPoint = target->GetPosition();
+}
+
+void GameCameraThirdPerson::OnCharacterTeleport(Char* character, const engine::Vector3& /*position*/,
+                                                const engine::Quaternion& /*rotation*/)
+{
+    if (character) OnTeleport(&character->Owner());
 }
 
 void GameCameraThirdPerson::OnFrame()
@@ -345,28 +352,22 @@ std::optional<float> GameCameraThirdPerson::FindWall(const engine::Vector3& way)
     return std::max(hit->distance - wallSeparator, minimumDistance);
 }
 
-bool GameCameraThirdPerson::IsPlayerTooNear(std::optional<float> distance) const
+void GameCameraThirdPerson::LeaveOut(engine::SceneObject* object)
 {
-    return distance && *distance < normalDistance / 3 && targetIsPlayer && player && IsActive();
-}
-
-void GameCameraThirdPerson::HidePlayer(Player* newHiddenPlayer)
-{
-    if (hiddenPlayer && hiddenPlayer != newHiddenPlayer) hiddenPlayer->ShowForCamera();
-    hiddenPlayer = newHiddenPlayer;
-    if (hiddenPlayer) hiddenPlayer->HideForCamera();
+    if (object) narrowView = KickStarter::mainCamera()->Camera();
+    if (narrowView) narrowView->leftOut = object;
+    if (!object) narrowView = nullptr;
 }
 
 void GameCameraThirdPerson::UpdatePosition()
 {
     const engine::Quaternion rotation = engine::Quaternion::FromEuler({actualPitchAngle, actualSpinAngle, 0});
     const engine::Vector3 forward = rotation * engine::Vector3::Forward, focus = FocalPosition();
-    if (detectCollisions)
-    {
-        const std::optional<float> distance = FindWall(forward * -maxRaycastDistance);
-        if (distance) actualDistance = std::min(actualDistance, *distance);
-        HidePlayer(IsPlayerTooNear(distance) ? player.Get() : nullptr);
-    }
+    const std::optional<float> distance = detectCollisions ? FindWall(forward * -maxRaycastDistance) : std::nullopt;
+    if (distance) actualDistance = std::min(actualDistance, *distance);
+    // With a wall at its back, the player would fill the picture.
+    const bool isPlayerTooNear = distance && *distance < normalDistance / 3 && targetIsPlayer && player && IsActive();
+    LeaveOut(isPlayerTooNear ? &player->Owner() : nullptr);
     GetTransform().SetPosition(focus - forward * actualDistance);
 
     engine::Camera* camera = Camera();
@@ -508,10 +509,7 @@ void GameCameraThirdPerson::SnapToOwnCameraAngle()
 void GameCameraThirdPerson::ReturnTo(const engine::Quaternion& rotation)
 {
     hasReturned = true;
-    FollowPlayer(nullptr);
-    const engine::Vector3 forward = rotation * engine::Vector3::Forward;
-    SnapToDirection(forward, rotation * engine::Vector3::Right);
-    if (detectCollisions && IsPlayerTooNear(FindWall(forward * -maxRaycastDistance))) player->ReturnFromOlderSave();
+    SnapToDirection(rotation * engine::Vector3::Forward, rotation * engine::Vector3::Right);
 }
 
 void GameCameraThirdPerson::SnapToDirection(const engine::Vector3& forward, const engine::Vector3& right)

@@ -173,7 +173,7 @@ protected:
 
 private:
     engine::Ref<Player> player;
-    engine::Ref<Player> hiddenPlayer; ///< who stands in the way of the view
+    engine::Ref<engine::Camera> narrowView; ///< that leaves the player out, since there is no room
     bool hasReturned = false;
     engine::Vector2 lastFrameInput;
 
@@ -213,6 +213,7 @@ private:
     void OnOccupyPlayerStart(Player*, PlayerStart*);
     void OnFinishLoading(int) { SnapAngle(); }
     void OnTeleport(engine::SceneObject* object);
+    void OnCharacterTeleport(Char* character, const engine::Vector3& position, const engine::Quaternion& rotation);
 
     // Each frame, in this order
     void DoUpdate();
@@ -237,10 +238,8 @@ private:
     float GetTargetSpin() const;
     /// How far the camera can get from the focal point along this way. None when nothing is there.
     std::optional<float> FindWall(const engine::Vector3& way) const;
-    /// With a wall at its back, the player would fill the picture.
-    bool IsPlayerTooNear(std::optional<float> distance) const;
-    /// None shows the one that is hidden.
-    void HidePlayer(Player* newHiddenPlayer);
+    /// None for nobody.
+    void LeaveOut(engine::SceneObject* object);
 };
 ENUM_NAMES(GameCameraThirdPerson::InitialDirection, BehindTarget, PreviousCameraSpin, PreviousCameraDirection,
            PreviousCameraRelativePosition, SetAngles, None)

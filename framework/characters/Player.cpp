@@ -5,7 +5,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/MeshRenderer.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
 #include "engine/scene/Lifecycle.h"
 #include "engine/shapes/PolygonCollider.h"
@@ -122,7 +121,7 @@ AttachmentPoint* Player::GetAttachmentPoint(int ID)
 
 // --- Whether it can be seen ---
 
-/// What lies in a hand is no part of the player.
+/// What lies in a hand is no part of the player. A hand with a mesh of its own has parts, too, as its fingers.
 void Player::FindMeshes()
 {
     for (engine::MeshRenderer* mesh : Owner().GetComponentsInChildren<engine::MeshRenderer>())
@@ -131,7 +130,8 @@ void Player::FindMeshes()
         const auto holds = [&](const AttachmentPoint& point)
         {
             const engine::SceneObject* hand = point.transform ? &point.transform->Owner() : nullptr;
-            return hand && hand != &object && object.IsChildOf(*hand);
+            const bool isEmptyHand = hand && !hand->GetComponent<engine::MeshRenderer>();
+            return isEmptyHand && hand != &object && object.IsChildOf(*hand);
         };
         if (std::ranges::none_of(attachmentPoints, holds)) meshes.emplace_back(mesh);
     }
@@ -139,48 +139,10 @@ void Player::FindMeshes()
 
 void Player::SetVisible(bool isVisible)
 {
-    isHidden = !isVisible;
-    hiddenForCamera.clear();
     for (const auto& mesh : meshes)
     {
         if (mesh) mesh->SetEnabled(isVisible);
     }
-}
-
-void Player::HideForCamera()
-{
-    std::vector<engine::Ref<engine::MeshRenderer>> hidden = hiddenForCamera;
-    std::ranges::copy_if(meshes, std::back_inserter(hidden),
-                         [](const auto& mesh) { return mesh && mesh->IsEnabled(); });
-    if (hidden.size() == hiddenForCamera.size()) return;
-
-    Hide();
-    hiddenForCamera = std::move(hidden);
-}
-
-void Player::ShowForCamera()
-{
-    if (hiddenForCamera.empty()) return;
-
-    const std::vector<engine::Ref<engine::MeshRenderer>> hidden = hiddenForCamera;
-    Show();
-    for (const auto& mesh : meshes)
-    {
-        if (mesh && std::ranges::find(hidden, mesh) == hidden.end()) mesh->SetEnabled(false);
-    }
-}
-
-void Player::ReturnFromOlderSave()
-{
-    const auto isSeen = [](const auto& renderer) { return renderer && renderer->IsEnabled(); };
-    const std::vector<engine::SpriteRenderer*> sprites = Owner().GetComponentsInChildren<engine::SpriteRenderer>();
-    const bool isFigureSeen =
-        meshes.empty() ? std::ranges::any_of(sprites, isSeen) : std::ranges::any_of(meshes, isSeen);
-    const bool isHiddenByGame = isHidden && hiddenForCamera.empty();
-    if (isFigureSeen || isHiddenByGame) return;
-
-    for (engine::Renderer* renderer : Owner().GetComponentsInChildren<engine::Renderer>())
-        renderer->SetEnabled(true);
 }
 
 // --- What it may do ---

@@ -113,11 +113,6 @@ public:
     // Its own meshes
     virtual void Hide() { SetVisible(false); }
     virtual void Show() { SetVisible(true); }
-    // Hidden from a camera that is too near, and only that long. No saved game knows of it.
-    void HideForCamera();
-    void ShowForCamera();
-    /// Older versions have saved everything on who was hidden from a camera as hidden.
-    void ReturnFromOlderSave();
     /// At the end of the frame, unless told to do so at once.
     void RemoveFromScene(bool immediately);
 
@@ -140,8 +135,6 @@ private:
     engine::Ref<engine::Transform> firstPersonCameraTransform;
     engine::Ref<Vel::FirstPersonCamera> firstPersonCamera;
     std::vector<engine::Ref<engine::MeshRenderer>> meshes; ///< that `Hide` and `Show` switch
-    std::vector<engine::Ref<engine::MeshRenderer>> hiddenForCamera;
-    bool isHidden = false; ///< by `Hide`
 
     void WarnOfMisplacedDetector() const;
     bool FollowsPath() const;

@@ -83,10 +83,7 @@ void Player::SaveData(PlayerData& playerData)
     const LevelStorage* storage = KickStarter::levelStorage();
     if (IsLocalPlayer() || !Owner().IsActive()) return;
 
-    const bool isHiddenForCamera = !hiddenForCamera.empty();
-    ShowForCamera();
     storage->SavePlayerData(*this, playerData);
-    if (isHiddenForCamera) HideForCamera();
     for (const AttachmentPoint& point : attachmentPoints)
     {
         if (GetNumberOfHeld(point.heldObject, Owner()) != 0) RecordHeldCopy(*point.heldObject, playerData);

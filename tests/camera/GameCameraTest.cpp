@@ -195,42 +195,54 @@ TEST_F(GameCameraTest, TurnsBehindAWalkingPlayerButNotForALeap)
     for (const double rate : {30, 120})
         EXPECT_NEAR(walk(1 / rate) / usual, 1, 0.15) << rate;
 
-    view.SnapToRotation(0, 0, false);
-    view.SnapAngle();
-    PutPlayer({5, 0, 0});
-    EventManager::Call_OnTeleport(&player.Owner());
-    Run(1);
-    EXPECT_NEAR(view.SpinAngle(), 0, 0.1f);
+    const auto expectCalmAfter = [&](const auto& leap)
+    {
+        view.SnapToRotation(0, 0, false);
+        view.SnapAngle();
+        leap();
+        Run(1);
+        EXPECT_NEAR(view.SpinAngle(), 0, 0.1f);
+    };
+    expectCalmAfter(
+        [&]
+        {
+            PutPlayer({5, 0, 0});
+            EventManager::Call_OnTeleport(&player.Owner());
+        });
+    expectCalmAfter([&] { player.Teleport({-5, 0, 0}); }); // as at the end of a skipped walk
 }
 
 TEST_F(GameCameraTest, APlayerWithTheBackToAWallIsNotInTheWay)
 {
-    engine::SceneObject& pilgrim = AddObject("Pilgrim");
-    const auto& look = pilgrim.AddComponent<engine::MeshRenderer>();
-    pilgrim.AddComponent<Paths>();
-    KickStarter::SetPlayer(&pilgrim.AddComponent<Player>());
     auto& view = AddCamera<GameCameraThirdPerson>();
     view.collisionLayerMask = engine::allLayers;
     view.MakeActive();
     auto& wall = Add<engine::BoxCollider3D>("Wall");
+    engine::Camera& lens = *KickStarter::mainCamera()->Camera();
+    const auto expectLeftOut = [&](const engine::SceneObject* object)
+    {
+        Run(0.1);
+        EXPECT_EQ(lens.leftOut.Get(), object);
+    };
     wall.GetTransform().SetPosition({0, 1.5f, -2});
-    Run(0.1);
-    EXPECT_TRUE(look.IsEnabled());
+    expectLeftOut(nullptr);
     wall.GetTransform().SetPosition({0, 1.5f, -1.2f});
-    Run(0.1);
-    EXPECT_FALSE(look.IsEnabled());
+    expectLeftOut(&player.Owner());
 
     AddCamera<GameCamera>().MakeActive();
-    Run(0.1);
-    EXPECT_TRUE(look.IsEnabled());
+    expectLeftOut(nullptr);
+    KickStarter::mainCamera()->Disable();
     view.MakeActive();
-    Run(0.1);
-    EXPECT_FALSE(look.IsEnabled());
+    expectLeftOut(&player.Owner());
+    view.detectCollisions = false;
+    expectLeftOut(nullptr);
+    view.detectCollisions = true;
+    expectLeftOut(&player.Owner());
     view.SetEnabled(false);
-    EXPECT_TRUE(look.IsEnabled());
+    expectLeftOut(nullptr);
 }
 
-TEST_F(GameCameraTest, WhatTheGameHidesOnThePlayerStaysHidden)
+TEST_F(GameCameraTest, OnlyTheGameHidesThePlayersMeshes)
 {
     const auto addPart = [](engine::SceneObject& parent) -> engine::SceneObject&
     {
@@ -238,58 +250,42 @@ TEST_F(GameCameraTest, WhatTheGameHidesOnThePlayerStaysHidden)
         part.SetParent(&parent);
         return part;
     };
-    engine::SceneObject &pilgrim = AddObject("Pilgrim"), &hand = addPart(pilgrim);
-    auto& body = pilgrim.AddComponent<engine::MeshRenderer>();
-    auto& hat = addPart(pilgrim).AddComponent<engine::MeshRenderer>();
-    auto& lamp = addPart(pilgrim).AddComponent<engine::Light>();
+    engine::SceneObject &pilgrim = AddObject("Pilgrim"), &hand = addPart(pilgrim), &glove = addPart(pilgrim);
+    const auto& body = pilgrim.AddComponent<engine::MeshRenderer>();
+    const auto& lamp = addPart(pilgrim).AddComponent<engine::Light>();
     const auto& badge = addPart(pilgrim).AddComponent<engine::SpriteRenderer>();
     const auto& staff = addPart(hand).AddComponent<engine::MeshRenderer>();
+    glove.AddComponent<engine::MeshRenderer>();
+    const auto& finger = addPart(glove).AddComponent<engine::MeshRenderer>();
     pilgrim.AddComponent<Paths>();
     pilgrim.SetActive(false);
     auto& walker = pilgrim.AddComponent<Player>();
     walker.leftHandBone = &hand.transform;
+    walker.rightHandBone = &glove.transform;
     pilgrim.SetActive(true);
     KickStarter::SetPlayer(&walker);
     auto& view = AddCamera<GameCameraThirdPerson>();
     view.collisionLayerMask = engine::allLayers;
     view.MakeActive();
     auto& wall = Add<engine::BoxCollider3D>("Wall");
-    const auto standAtWall = [&](bool isThere)
-    {
-        wall.GetTransform().SetPosition({0, 1.5f, isThere ? -1.2f : -20});
-        Run(0.1);
-    };
     const auto describe = [&]
     {
         std::string seen;
         for (const auto& [name, part] : std::initializer_list<std::pair<const char*, const engine::Renderer*>>{
-                 {"body ", &body}, {"hat ", &hat}, {"lamp ", &lamp}, {"badge ", &badge}, {"staff ", &staff}})
+                 {"body ", &body}, {"finger ", &finger}, {"lamp ", &lamp}, {"badge ", &badge}, {"staff ", &staff}})
             seen += part->IsEnabled() ? name : "";
         return seen;
     };
-
-    standAtWall(false);
-    EXPECT_EQ(describe(), "body hat lamp badge staff ");
-    standAtWall(true);
-    EXPECT_EQ(describe(), "lamp badge staff ");
-    standAtWall(false);
-    lamp.SetEnabled(false);
-    hat.SetEnabled(false);
-    Run(0.1);
-    EXPECT_EQ(describe(), "body badge staff ");
-    standAtWall(true);
-    EXPECT_EQ(describe(), "badge staff ");
-    standAtWall(false);
-    EXPECT_EQ(describe(), "body badge staff ");
-
-    // Also when the game does so while the view has hidden the player
-    standAtWall(true);
-    walker.Hide();
-    standAtWall(false);
-    EXPECT_EQ(describe(), "badge staff ");
-    walker.Show();
-    standAtWall(false);
-    EXPECT_EQ(describe(), "body hat badge staff ");
+    for (const float z : {-20.0f, -1.2f, -20.0f})
+    {
+        wall.GetTransform().SetPosition({0, 1.5f, z});
+        Run(0.1);
+        EXPECT_EQ(describe(), "body finger lamp badge staff ");
+        walker.Hide();
+        Run(0.1);
+        EXPECT_EQ(describe(), "lamp badge staff ");
+        walker.Show();
+    }
 }
 
 TEST_F(GameCameraTest, GoesRoundThePlayerAndKeepsOutOfWalls)

@@ -1,8 +1,10 @@
 #include "persistence/LevelStorage.h"
+#include "camera/MainCamera.h"
 #include "characters/Player.h"
 #include "characters/PlayerTemplate.h"
 #include "engine/bodies/BoxCollider3D.h"
 #include "engine/core/Text.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/reflect/Register.h"
@@ -342,52 +344,39 @@ TEST_F(LevelStorageTest, ASavedGameKnowsWhatThePlayerHeld)
     }
 }
 
-TEST_F(LevelStorageTest, APlayerSavedWithTheBackToAWallIsSeenAgain)
+TEST_F(LevelStorageTest, APlayerWhoLeavesWithTheBackToAWallIsSeenAgain)
 {
-    WriteFile("templates/Hero.json", R"({"name": "Hero", "components": [{"type": "Player"}, {"type": "MeshRenderer"},
-        {"type": "RememberVisibility", "retainInTemplate": true, "constantID": 300}],
-        "children": [{"name": "Sprite", "components": [{"type": "SpriteRenderer"},
-            {"type": "RememberVisibility", "retainInTemplate": true, "constantID": 301}]}]})");
-
-    enum class Hider
+    WriteScene("Second", R"({"name": "Start", "components": [{"type": "PlayerStart", "cameraOnStart": "View"}]},
+        {"name": "Pilgrim", "components": [{"type": "Player"}, {"type": "MeshRenderer"},
+            {"type": "RememberVisibility", "constantID": 6}]},
+        {"name": "View", "components": [{"type": "Camera"}, {"type": "ConstantID", "constantID": 5},
+            {"type": "GameCameraThirdPerson", "collisionLayerMask": 1}]},
+        {"name": "Wall", "position": [0, 1.5, -1.2], "components": [{"type": "BoxCollider3D"}]})");
+    Begin();
+    GoTo("Second");
+    const auto expectSeen = [](bool isSeen)
     {
-        View,
-        ViewOfOlderVersion, // which recorded that, and hid all that it saw
-        Game
+        EXPECT_TRUE(KickStarter::mainCamera()->Camera()->leftOut);
+        EXPECT_EQ(KickStarter::player()->GetComponent<engine::MeshRenderer>()->IsEnabled(), isSeen);
     };
-    for (const Hider hider : {Hider::View, Hider::ViewOfOlderVersion, Hider::Game})
+    const auto saveAndLoad = [&]
     {
-        SCOPED_TRACE(static_cast<int>(hider));
-        const auto mesh = [] { return KickStarter::player()->GetComponent<engine::MeshRenderer>(); };
-        const auto sprite = [] { return KickStarter::player()->Owner().FindChild("Sprite"); };
-        const bool isAtWall = hider != Hider::Game;
-        WriteScene("Second", R"({"name": "Start", "components": [{"type": "PlayerStart", "cameraOnStart": "View"}]},
-            {"name": "View", "components": [{"type": "Camera"}, {"type": "ConstantID", "constantID": 5},
-                {"type": "GameCameraThirdPerson", "collisionLayerMask": 1}]},
-            {"name": "Wall", "position": [0, 1.5, )" +
-                                 std::string(isAtWall ? "-1.2" : "-20") +
-                                 R"(], "components": [{"type": "BoxCollider3D"}]})");
-        Start();
-        Begin();
-        UseHero();
-        GoTo("Second");
         Run(0.2);
-        ASSERT_EQ(mesh()->IsEnabled(), !isAtWall);
-        if (hider != Hider::View) KickStarter::player()->Hide();
-        if (hider == Hider::ViewOfOlderVersion) sprite()->GetComponent<engine::SpriteRenderer>()->SetEnabled(false);
         SaveSystem::SaveGame(1);
         Run(0.1);
-        EXPECT_FALSE(mesh()->IsEnabled());
-
-        Start();
-        Begin();
-        UseHero();
         ASSERT_TRUE(SaveSystem::LoadGame(1));
         Run(0.3);
-        EXPECT_FALSE(mesh()->IsEnabled());
-        engine::scenes.FindObject("Wall")->SetActive(false);
-        Run(0.1);
-        EXPECT_EQ(mesh()->IsEnabled(), isAtWall);
-        EXPECT_TRUE(sprite()->GetComponent<engine::SpriteRenderer>()->IsEnabled());
-    }
+    };
+    Run(0.2);
+    expectSeen(true);
+    LeaveAndReturn();
+    Run(0.2);
+    expectSeen(true);
+    saveAndLoad();
+    expectSeen(true);
+
+    // Whom a script has hidden there isn't.
+    KickStarter::player()->Hide();
+    saveAndLoad();
+    expectSeen(false);
 }

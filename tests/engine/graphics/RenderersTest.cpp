@@ -1,5 +1,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/CameraView.h"
+#include "engine/graphics/Light.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/MeshRenderer.h"
@@ -151,6 +152,25 @@ TEST_F(RenderersTest, AGroupIsSortedAsOneThing)
     group.SetEnabled(false);
     hat.order = 60;
     EXPECT_EQ(At(0, 0), Color::Blue);
+}
+
+TEST_F(RenderersTest, ACameraLeavesOutAFigure)
+{
+    SceneObject& figure = AddObject("Figure");
+    AddSquare({0, 0, 0}, Color::Red).Owner().SetParent(&figure);
+    AddPanel({{2, -1, 0}, {4, -1, 0}, {4, 1, 0}, {2, 1, 0}}, Color::Green).Owner().SetParent(&figure);
+    auto& lamp = Add<Light>("Lamp");
+    lamp.GetTransform().SetPosition({-3, 0, 0});
+    lamp.Owner().SetParent(&figure);
+    AddSquare({0, 3, 0}, Color::Blue);
+    for (const bool isLeftOut : {false, true})
+    {
+        camera->leftOut = isLeftOut ? &figure : nullptr;
+        EXPECT_EQ(At(0, 0), isLeftOut ? Color::Black : Color::Red);
+        EXPECT_EQ(At(3, 0), isLeftOut ? Color::Black : Color::Green);
+        EXPECT_GT(At(-3, 0).r, 0);
+        EXPECT_EQ(At(0, 3), Color::Blue);
+    }
 }
 
 TEST_F(RenderersTest, CamerasDrawTheirLayersInTheirPartOfTheScreen)
