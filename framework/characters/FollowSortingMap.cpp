@@ -1,6 +1,7 @@
 #include "characters/FollowSortingMap.h"
 #include "characters/Char.h"
 #include "characters/SortingMap.h"
+#include "engine/core/Text.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SortingGroup.h"
 #include "engine/reflect/Register.h"
@@ -11,6 +12,7 @@
 #include "kernel/SettingsManager.h"
 #include "kernel/StateHandler.h"
 #include "kernel/VelDebug.h"
+#include "scripting/AdvGame.h"
 
 REGISTER_TYPE(Vel::FollowSortingMap)
 
@@ -157,27 +159,31 @@ void FollowSortingMap::LockSortingLayer(const std::string& layer)
     }
 }
 
-void FollowSortingMap::RestoreLock(int order, const std::string& layer)
+std::string FollowSortingMap::SaveSorting() const
 {
-    const bool isLockedByDesign = std::exchange(lockSorting, true);
-    const engine::SortedComponent* first = FirstSorted();
-    if (!first) return;
-
-    // Its parts may have orders of their own, unless these are what a script has locked.
-    const bool hasOtherLayer = layer != first->GetSortingLayer();
-    const bool hasOwnOrder = order == first->order && (isLockedByDesign || hasOtherLayer);
+    std::vector<std::string> parts;
     for (const Sorted& each : sorted)
     {
-        if (!each.component) continue;
-        if (!hasOwnOrder) each.component->order = order + (hasOtherLayer ? each.offset - sorted.front().offset : 0);
-        if (hasOtherLayer) each.component->SetSortingLayer(layer);
+        const engine::SortedComponent* part = each.component;
+        parts.push_back(
+            part ? engine::ToText(part->order) + ":" + AdvGame::PrepareStringForSaving(part->GetSortingLayer()) : "");
     }
+    return engine::Join(parts, "|");
 }
 
-const engine::SortedComponent* FollowSortingMap::FirstSorted() const
+void FollowSortingMap::LoadSorting(const std::string& data)
 {
-    if (const auto* group = Owner().GetComponentInChildren<engine::SortingGroup>(true)) return group;
-    return affectChildren ? Owner().GetComponentInChildren<engine::Renderer>(true) : GetComponent<engine::Renderer>();
+    const std::vector<std::string> parts = engine::Split(data, "|");
+    for (std::size_t index = 0; index < std::min(parts.size(), sorted.size()); ++index)
+    {
+        engine::SortedComponent* part = sorted[index].component;
+        const std::vector<std::string> fields = engine::Split(parts[index], ":");
+        const std::optional<int> order = fields.size() == 2 ? engine::ParseInt(fields[0]) : std::nullopt;
+        if (!part || !order) continue;
+
+        part->order = *order;
+        part->SetSortingLayer(AdvGame::PrepareStringForLoading(fields[1]));
+    }
 }
 
 void FollowSortingMap::SetDepth(int depth)

@@ -37,10 +37,9 @@ public:
 
     void LockSortingOrder(int order);
     void LockSortingLayer(const std::string& layer);
-    /// As it was when the game was saved, with what the first of the sorted parts had then.
-    void RestoreLock(int order, const std::string& layer);
-    /// The group, or the first renderer. May be none.
-    const engine::SortedComponent* FirstSorted() const;
+    /// The order and layer of each part, for saves: "3:Default|7:Default".
+    std::string SaveSorting() const;
+    void LoadSorting(const std::string& data);
 
     // As factors
 

@@ -101,12 +101,11 @@ void NPC::SaveSprite(CharData& data)
 
     const auto* spriteFollower = FindOnSprite<FollowSortingMap>(*this);
     data.lockSorting = spriteFollower && spriteFollower->lockSorting;
-    const engine::SortedComponent* sorted = spriteFollower ? spriteFollower->FirstSorted() : nullptr;
-    if (!sorted) sorted = FindOnSprite<engine::Renderer>(*this);
-    if (sorted)
+    data.lockedSortingData = data.lockSorting ? spriteFollower->SaveSorting() : "";
+    if (const auto* renderer = FindOnSprite<engine::Renderer>(*this))
     {
-        data.sortingOrder = sorted->order;
-        data.sortingLayer = sorted->GetSortingLayer();
+        data.sortingOrder = renderer->order;
+        data.sortingLayer = renderer->GetSortingLayer();
     }
 
     const auto* follower = Owner().GetComponentInChildren<FollowSortingMap>();
@@ -228,14 +227,15 @@ void NPC::LoadSprite(const CharData& data)
     if (lockScale) spriteScale = data.spriteScale;
 
     auto* spriteFollower = FindOnSprite<FollowSortingMap>(*this);
-    if (spriteFollower && data.lockSorting) spriteFollower->RestoreLock(data.sortingOrder, data.sortingLayer);
-    else if (spriteFollower) spriteFollower->lockSorting = false;
+    if (spriteFollower) spriteFollower->lockSorting = data.lockSorting;
     else ReleaseSorting();
-    if (auto* renderer = spriteFollower ? nullptr : FindOnSprite<engine::Renderer>(*this))
+    const bool isSortedByMap = spriteFollower && !data.lockSorting;
+    if (auto* renderer = isSortedByMap ? nullptr : FindOnSprite<engine::Renderer>(*this))
     {
         renderer->order = data.sortingOrder;
         renderer->SetSortingLayer(data.sortingLayer);
     }
+    if (spriteFollower && data.lockSorting) spriteFollower->LoadSorting(data.lockedSortingData);
 
     auto* map = data.followSortingMap ? nullptr : ConstantID::GetComponent<SortingMap>(data.customSortingMapID);
     for (FollowSortingMap* follower : Owner().GetComponentsInChildren<FollowSortingMap>())

@@ -40,6 +40,7 @@ constexpr std::tuple sharedFields{
     SharedField(&CharData::lockSorting, &NPCData::lockSorting, &PlayerData::playerLockSorting),
     SharedField(&CharData::sortingOrder, &NPCData::sortingOrder, &PlayerData::playerSortingOrder),
     SharedField(&CharData::sortingLayer, &NPCData::sortingLayer, &PlayerData::playerSortingLayer),
+    SharedField(&CharData::lockedSortingData, &NPCData::lockedSortingData, &PlayerData::playerLockedSortingData),
     SharedField(&CharData::followSortingMap, &NPCData::followSortingMap, &PlayerData::followSortingMap),
     SharedField(&CharData::customSortingMapID, &NPCData::customSortingMapID, &PlayerData::customSortingMapID),
 

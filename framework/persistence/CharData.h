@@ -26,6 +26,7 @@ struct CharData
     bool lockSorting = false;
     int sortingOrder = 0;
     std::string sortingLayer;
+    std::string lockedSortingData; ///< of all its parts, while they are locked
     bool followSortingMap = false;
     int customSortingMapID = 0; ///< constant ID; 0 for the scene's own
 

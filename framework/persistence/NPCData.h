@@ -16,7 +16,7 @@ struct NPCData : RememberData
                    followDistanceMax, followFaceWhenIdle, followRandomDirection, inCustomCharState, isHeadTurning,
                    headTargetID, headTargetX, headTargetY, headTargetZ, followSortingMap, customSortingMapID,
                    speechLabel, displayLineID, leftHandIKState, rightHandIKState, spriteDirectionData, moveSpeed,
-                   pathPause, followTimer)
+                   pathPause, followTimer, lockedSortingData)
 
     bool isOn = false; ///< its own hotspot is on
     float LocX = 0, LocY = 0, LocZ = 0;
@@ -33,7 +33,8 @@ struct NPCData : RememberData
     bool lockSorting = false;
     int sortingOrder = 0;
     std::string sortingLayer;
-    int pathID = 0; ///< constant ID of the path that it follows; 0 for none or its own
+    std::string lockedSortingData; ///< of all its parts, while they are locked
+    int pathID = 0;                ///< constant ID of the path that it follows; 0 for none or its own
     int targetNode = 0, prevNode = 0;
     std::string pathData; ///< the nodes of its own path
     bool isRunning = false;

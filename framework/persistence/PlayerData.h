@@ -40,7 +40,7 @@ struct PlayerData
                   followDistanceMax, followFaceWhenIdle, followRandomDirection, followAcrossScenes, leftHandIKState,
                   rightHandIKState, spriteDirectionData, leftHandSceneItemConstantID, rightHandSceneItemConstantID,
                   attachmentPointDatas, playerScriptData, tempPlayerStart, tempTeleportPlayerStartMethod,
-                  playerJumpLock, playerMoveSpeed, playerPathPause, followTimer)
+                  playerJumpLock, playerMoveSpeed, playerPathPause, followTimer, playerLockedSortingData)
 
     int playerID = 0;
 
@@ -89,6 +89,7 @@ struct PlayerData
     bool playerLockSorting = false;
     int playerSortingOrder = 0;
     std::string playerSortingLayer;
+    std::string playerLockedSortingData; ///< of all its parts, while they are locked
 
     std::string inventoryData;
 

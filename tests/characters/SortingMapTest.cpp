@@ -123,7 +123,14 @@ TEST_F(SortingMapTest, ALockHoldsForTheWholeFigureAfterALoad)
              {"layer", false, false, [](Char& figure) { figure.SetSorting("Front"); }, "Front 1, Front 1, "},
              {"group", true, false, [](Char& figure) { figure.SetSorting(20); }, "Default 20, "},
              {"design", false, true, [](Char&) {}, "Default 3, Default 7, "},
-             {"script over design", false, true, [](Char& figure) { figure.SetSorting(9); }, "Default 9, Default 9, "}})
+             {"script over design", false, true, [](Char& figure) { figure.SetSorting(9); }, "Default 9, Default 9, "},
+             {"animation", false, false,
+              [](Char& figure)
+              {
+                  figure.SetSorting(20);
+                  figure.Owner().GetComponentInChildren<engine::SpriteRenderer>()->order = 25;
+              },
+              "Default 25, Default 20, "}})
     {
         SCOPED_TRACE(test.name);
         const auto make = [&]() -> NPC&
@@ -160,9 +167,17 @@ TEST_F(SortingMapTest, ALockHoldsForTheWholeFigureAfterALoad)
         figure.SaveData(record);
 
         NPC& again = make();
+        const std::string designed = describe(again);
         again.LoadData(record);
         Run(0.1);
         EXPECT_EQ(describe(again), test.sorting);
+
+        // Older records know nothing of the parts.
+        record.lockedSortingData.clear();
+        NPC& older = make();
+        older.LoadData(record);
+        Run(0.1);
+        EXPECT_EQ(describe(older), designed);
     }
 }
 
