@@ -41,6 +41,7 @@ void NavigationAgentIntegration::OnStarted()
                              this);
     }
     SetMotionControl();
+    if (navAgent) originalStoppingDistance = navAgent->stoppingDistance;
 
     const SceneSettings* scene = KickStarter::sceneSettings();
     if (scene && scene->navigationMethod != Vel_NavigationMethod::EngineNavigation)
@@ -130,9 +131,12 @@ void NavigationAgentIntegration::SetCharacterPosition()
     if (_char->GetPath() || _char->charState == CharState::Idle) targetPosition = _char->GetTargetPosition();
 
     const float distance = Distance(targetPosition, GetTransform().GetPosition());
-    if (_char->isRunning && distance < navAgent->stoppingDistance && _char->WillStopAtNextNode())
+    if (_char->isRunning && distance < originalStoppingDistance && _char->WillStopAtNextNode())
         _char->isRunning = false;
 
+    // Who stops farther away would never arrive.
+    const float threshold = KickStarter::settingsManager()->GetDestinationThreshold(0.05f);
+    navAgent->stoppingDistance = std::min(originalStoppingDistance, threshold);
     navAgent->speed = GetSpeed();
     if (autoSetAvoidanceFromSpeed)
     {

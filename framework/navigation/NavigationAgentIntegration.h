@@ -39,6 +39,7 @@ protected:
 
 private:
     float originalSpeed = 0;
+    float originalStoppingDistance = 0;
     engine::Ref<engine::NavAgent> navAgent;
     engine::Ref<Char> _char;
     engine::Vector3 targetPosition;

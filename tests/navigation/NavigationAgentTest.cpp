@@ -143,6 +143,7 @@ TEST_F(NavigationAgentTest, AGuardGoesRoundAllCornersOfHisPath)
     {
         SCOPED_TRACE(turnsByItself);
         NPC& guard = AddWalker({-4, 0, -4}, turnsByItself);
+        guard.GetComponent<engine::NavAgent>()->stoppingDistance = 1;
         guard.walkSpeedScale = 4;
         Run(0.2);
         guard.SetPath(&path);
@@ -159,4 +160,18 @@ TEST_F(NavigationAgentTest, AGuardGoesRoundAllCornersOfHisPath)
         EXPECT_EQ(path.nodes, corners);
         engine::DestroyNow(&guard.Owner());
     }
+}
+
+TEST_F(NavigationAgentTest, RunningEndsWhereTheAgentWouldStop)
+{
+    NPC& runner = AddWalker({-4, 0, 5}, true);
+    runner.GetComponent<engine::NavAgent>()->stoppingDistance = 2;
+    Run(0.2);
+    runner.MoveToPoint({4, 0, 5}, true, true);
+    while (runner.isRunning && Place(runner).x < 4)
+        RunFrame();
+    EXPECT_NEAR(Place(runner).x, 2, 0.2f);
+    Run(3);
+    EXPECT_NEAR(Place(runner).x, 4, 0.4f);
+    EXPECT_EQ(runner.charState, CharState::Idle);
 }
