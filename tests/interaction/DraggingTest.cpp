@@ -323,6 +323,36 @@ TEST_F(DraggingTest, ARegionMaySendALeverBack)
     }
 }
 
+/// Though it touches the wall at the end that it leaves.
+TEST_F(DraggingTest, ARegionMaySendAHeavyLeverBack)
+{
+    for (const float end : {0.0f, 1.0f})
+    {
+        SCOPED_TRACE(end);
+        auto& track = AddTrack<DragTrack_Curved>();
+        engine::SceneObject& object = AddObject("Lever");
+        object.SetActive(false);
+        object.AddComponent<engine::SphereCollider>();
+        object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& lever = object.AddComponent<Moveable_Drag>();
+        lever.track = &track;
+        lever.trackValueOnStart = std::abs(end - 0.3f);
+        object.SetActive(true);
+        auto& sendBack = Add<Cutscene>();
+        sendBack.actions = {std::make_shared<TestStep>("sent back"),
+                            ActionTrackSet::CreateNew(&lever, 1 - end, 100, false, false, 0, true)};
+        track.doSnapping = true;
+        track.allTrackSnapData = {std::make_shared<TrackSnapData>(end, std::vector<int>())};
+        track.allTrackSnapData[0]->width = 0.4f;
+        track.allTrackSnapData[0]->cutsceneOnSnap = &sendBack;
+        TestStep::log.clear();
+        Run(10);
+        EXPECT_NEAR(lever.trackValue, 1 - end, 0.01f);
+        EXPECT_EQ(TestStep::log.size(), 1u);
+        engine::DestroyNow(&object);
+    }
+}
+
 TEST_F(DraggingTest, AValveWithFewTurnsIsTurnedAwayFromItsStops)
 {
     struct Turn

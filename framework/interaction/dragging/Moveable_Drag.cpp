@@ -137,11 +137,17 @@ engine::Vector3 Moveable_Drag::GetScrewVector() const
     return own.GetRight() * Dot(toGrab, own.GetForward()) - own.GetForward() * Dot(toGrab, own.GetRight());
 }
 
+bool Moveable_Drag::IsLeaving(const engine::Collider& wall) const
+{
+    const float way = activeAutoMove->targetValue - trackValue;
+    return (maxCollider == &wall && way < 0) || (minCollider == &wall && way > 0);
+}
+
 void Moveable_Drag::OnCollisionEntered(engine::Collider& other)
 {
     const bool isBlocked =
         activeAutoMove && (engine::Layers::MaskOf(other.Owner().layer) & activeAutoMove->blockLayers);
-    if (isBlocked) StopAutoMove(false);
+    if (isBlocked && !IsLeaving(other)) StopAutoMove(false);
     DragBase::OnCollisionEntered(other);
 }
 

@@ -133,6 +133,8 @@ private:
 
     bool IsOnTrack() const { return dragMode == DragMode::LockToTrack && track; }
     void FindColliderRadius();
+    /// The wall at an end of the track lets it go.
+    bool IsLeaving(const engine::Collider& wall) const;
     void InitToTrack();
     void SetGravity(bool isOn);
     void CheckGameplayBlockers() const;
