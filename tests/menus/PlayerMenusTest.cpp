@@ -17,6 +17,7 @@
 #include "inventory/InvItem.h"
 #include "kernel/SceneChanger.h"
 #include "menus/JournalPage.h"
+#include "menus/elements/MenuDrag.h"
 #include "menus/elements/MenuInput.h"
 #include "menus/elements/MenuJournal.h"
 #include "persistence/MainData.h"
@@ -556,4 +557,47 @@ TEST_F(PlayerMenusTest, OnlyTheLastTextBoxTakesKeys)
 
     type(engine::Control::Return);
     EXPECT_EQ(TakeClicks(), std::vector<std::string>{"Right button1"});
+}
+
+TEST_F(PlayerMenusTest, AMenuStaysWhereItWasDragged)
+{
+    Menu& designed = Design("Map");
+    const auto handle = std::make_shared<MenuDrag>();
+    handle->title = "Handle";
+    handle->dragRect = {-100, -100, 200, 200};
+    designed.elements = {handle};
+    Build();
+    Menu& map = Get("Map");
+    map.TurnOn();
+    Run(0.4);
+    const engine::Vector2 grip = map.GetRectAbsolute(map.elements[0]->relativeRect).Center();
+    const engine::Vector2 place(grip.x, 720 - grip.y), way(60, 0);
+
+    // By finger, also after a tap elsewhere
+    settings->inputMethod = InputMethod::TouchScreen;
+    Touch(engine::TouchPhase::Began, place);
+    Run(0.1);
+    Touch(engine::TouchPhase::Moved, place + way);
+    Run(0.1);
+    Touch(engine::TouchPhase::Ended, place + way);
+    Run(0.4);
+    EXPECT_EQ(map.GetDragStart(), way);
+    Touch(engine::TouchPhase::Began, place - way * 3);
+    Run(0.2);
+    Touch(engine::TouchPhase::Ended, place - way * 3);
+    Run(0.4);
+    EXPECT_EQ(map.GetDragStart(), way);
+
+    // By mouse, also past another click
+    settings->inputMethod = InputMethod::MouseAndKeyboard;
+    MoveTo(place.x + way.x, place.y);
+    RunFrame();
+    Press(engine::Control::MouseLeft);
+    Run(0.1);
+    MoveTo(place.x, place.y);
+    Press(engine::Control::MouseRight);
+    Run(0.1);
+    MoveTo(place.x - way.x, place.y);
+    Run(0.1);
+    EXPECT_EQ(map.GetDragStart(), -way);
 }

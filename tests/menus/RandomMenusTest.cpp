@@ -661,16 +661,19 @@ TEST_F(RandomMenusTest, ARightClickOnASlotActsOnTheItemInHand)
         const char* effect;
         std::string examined;
         bool isKept;
+        const char* device = "MouseAndKeyboard";
     };
     for (const Case& test : {Case{"ContextSensitive", "DeselectsItem", "", false},
                              {"ContextSensitive", "ExaminesItem", "Rope", true},
                              {"ContextSensitive", "DoesNothing", "", false},
                              {"ChooseInteractionThenHotspot", "DeselectsItem", "", false},
                              {"ChooseInteractionThenHotspot", "ExaminesItem", "", false},
-                             {"ChooseHotspotThenInteraction", "ExaminesItem", "", false}})
+                             {"ChooseHotspotThenInteraction", "ExaminesItem", "", false},
+                             {"ContextSensitive", "DeselectsItem", "", false, "KeyboardOrController"},
+                             {"ContextSensitive", "ExaminesItem", "Rope", true, "KeyboardOrController"}})
     {
         game.settings = std::string(R"("interactionMethod": ")") + test.way + R"(", "rightClickInventory": ")" +
-                        test.effect + R"(", "cycleInventoryCursors": false, )";
+                        test.effect + R"(", "cycleInventoryCursors": false, "inputMethod": ")" + test.device + R"(", )";
         Begin();
         auto& looking = engine::resources.Create<ActionListAsset>("Look");
         for (const auto& item : KickStarter::inventoryManager()->items)
@@ -681,21 +684,74 @@ TEST_F(RandomMenusTest, ARightClickOnASlotActsOnTheItemInHand)
         const MenuElement& bag = *PlayerMenus::GetElementWithName("Bag", "Items");
         for (const bool hasChest : {false, true})
         {
-            SCOPED_TRACE(std::string(test.way) + " " + test.effect + (hasChest ? " beside the chest" : ""));
+            SCOPED_TRACE(std::string(test.device) + " " + test.way + " " + test.effect +
+                         (hasChest ? " beside the chest" : ""));
             if (hasChest) engine::scenes.FindFirst<Container>()->Open();
             Wait(0.5f);
             examined.clear();
             inventory.SetNull();
             inventory.SelectItemByID(1, SelectItemMode::Use);
-            Report(engine::PointerMove{FindPlace(*bag.ParentMenu(), bag, 2).Center()});
+            const engine::Vector2 place = FindPlace(*bag.ParentMenu(), bag, 2).Center();
+            Report(engine::PointerMove{place});
+            Input()->SetSimulatedCursorPosition(place);
             Frames(2);
-            Press(MouseRight, 5);
+            const engine::Control button = Device() == InputMethod::MouseAndKeyboard ? MouseRight : ButtonEast;
+            Press(button, 5);
             EXPECT_EQ(examined, test.examined);
             EXPECT_EQ(inventory.SelectedItem() != nullptr, test.isKept);
             inventory.SetNull();
-            Press(MouseRight, 5);
+            Press(button, 5);
             if (test.way == std::string("ContextSensitive")) EXPECT_EQ(examined, test.examined + "Hook");
         }
     }
     EventManager::OnInventoryInteract.Clear();
+}
+
+TEST_F(RandomMenusTest, EachFingerOnACanvasTapsByItself)
+{
+    game.isOnCanvas = true;
+    for (const char* device : {"MouseAndKeyboard", "TouchScreen"})
+    {
+        SCOPED_TRACE(device);
+        game.settings = std::string(R"("inputMethod": ")") + device + R"(", )";
+        Begin();
+        RuntimeInventory& inventory = *KickStarter::runtimeInventory();
+        const MenuElement& bag = *PlayerMenus::GetElementWithName("Bag", "Items");
+        const auto put = [&](int finger, engine::TouchPhase phase, engine::Vector2 place)
+        {
+            Report(engine::TouchReport{finger, phase, place});
+            Frames(3);
+        };
+        const auto expectTaps = [&]
+        {
+            for (const int slot : {1, 2, 1})
+            {
+                const engine::Vector2 place = FindPlace(*bag.ParentMenu(), bag, slot).Center();
+                put(1, Began, place);
+                put(1, Ended, place);
+                Wait(0.5f);
+                EXPECT_EQ(inventory.SelectedItem(), inventory.GetInstance(slot)->invItem.Get());
+                inventory.SetNull();
+            }
+        };
+        expectTaps();
+        const engine::Vector2 edge(640, 100);
+        put(0, Began, edge);
+        Wait(0.5f);
+        expectTaps();
+        put(0, Ended, edge);
+
+        // Two on the same slot are no tap, whichever leaves first.
+        const engine::Vector2 place = FindPlace(*bag.ParentMenu(), bag, 1).Center();
+        for (const int first : {0, 1})
+        {
+            put(0, Began, place);
+            put(1, Began, place);
+            put(first, Ended, place);
+            put(1 - first, Ended, place);
+            Wait(0.5f);
+            EXPECT_FALSE(inventory.SelectedItem());
+        }
+        expectTaps();
+    }
 }

@@ -118,11 +118,16 @@ bool PlayerInteraction::UseRightClickOnItem()
         if (settings.ChoosesVerbFirst()) effect = RightClickInventory::DeselectsItem;
     }
 
+    const auto useUpClick = [&]
+    {
+        KickStarter::playerInput()->ResetMouseClick();
+        // The button's end would be a click on the slot below it. That of a finger is a tap of its own.
+        if (!settings.IsTouchScreen()) KickStarter::playerInput()->TakeItemClick();
+    };
     switch (effect)
     {
     case RightClickInventory::DeselectsItem:
-        KickStarter::playerInput()->ResetMouseClick();
-        KickStarter::playerInput()->TakeItemClick();
+        useUpClick();
         inventory.SetNull();
         return true;
 
@@ -132,8 +137,7 @@ bool PlayerInteraction::UseRightClickOnItem()
         const bool switchesModes = cursor->lookUseCursorAction == LookUseCursorAction::RightClickCyclesModes;
         if (switchesModes || !isContextSensitive) return false;
 
-        KickStarter::playerInput()->ResetMouseClick();
-        KickStarter::playerInput()->TakeItemClick();
+        useUpClick();
         const std::shared_ptr<InvInstance> item = inventory.selectedInstance;
         item->Examine();
         return true;

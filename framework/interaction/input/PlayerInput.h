@@ -266,6 +266,7 @@ private:
     void UpdateActiveInputs(const SettingsManager& settings);
 
     void StartClickState();
+    bool HasNewTouch() const;
     void BeginClick();
     void BeginRightClick();
     void PressDragOverride();

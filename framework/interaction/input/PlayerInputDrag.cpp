@@ -213,7 +213,9 @@ void PlayerInput::UpdateDragLine()
     EventManager::Call_OnUpdateDragLine(hasLine ? dragStartPosition : engine::Vector2(), dragEndPosition);
 
     if (!activeDragElement) return;
-    const bool hasStopped = mouseState == MouseState::Normal && activeDragElement->CheckStop(GetInvertedMouse());
+    // A finger is nowhere until it taps again.
+    const bool canStop = mouseState == MouseState::Normal || IsClick(mouseState);
+    const bool hasStopped = canStop && activeDragElement->CheckStop(GetInvertedMouse());
     const bool hasFailed = mouseState == MouseState::HeldDown && !activeDragElement->DoDrag(GetDragVector());
     if (hasStopped || hasFailed) activeDragElement = nullptr;
 }

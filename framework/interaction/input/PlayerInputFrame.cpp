@@ -218,6 +218,17 @@ void PlayerInput::StartClickState()
     if (mouseState == MouseState::LetGo) mouseState = MouseState::Normal;
     if (mouseState == MouseState::Normal) dragState = DragState::None;
     press.StartFrame();
+    if (HasNewTouch()) hasClickedItem = false;
+}
+
+/// Another finger may rest on the screen meanwhile.
+bool PlayerInput::HasNewTouch() const
+{
+    for (int index = 0; index < InputTouchCount(); ++index)
+    {
+        if (InputTouchPhase(index) == engine::TouchPhase::Began) return true;
+    }
+    return false;
 }
 
 void PlayerInput::BeginClick()
@@ -259,8 +270,11 @@ void PlayerInput::Release(bool isCanceled)
 {
     const bool isClick = dragState == DragState::None && !isCanceled;
     press.End(isClick);
-    // The right button, or the first of two fingers, may still be down.
-    if (!InputGetMouseButton(1) && InputTouchCount() < 2) hasClickedItem = false;
+    // A finger or the right button may still be down. A simulated button is used up by whoever asks for it.
+    const bool hasFingers = KickStarter::settingsManager()->inputMethod != InputMethod::KeyboardOrController;
+    const bool isFingerDown = hasFingers && InputTouchCount() > 0;
+    if (hasClickedItem && !isFingerDown && !InputGetMouseButton(1) && !InputGetButton("InteractionB"))
+        hasClickedItem = false;
     mouseState = mouseState == MouseState::HeldDown && isClick && CanClick() ? MouseState::LetGo : MouseState::Normal;
 }
 

@@ -10,6 +10,8 @@
 #include "inventory/RuntimeInventory.h"
 #include "kernel/KickStarter.h"
 #include "kernel/SettingsManager.h"
+#include "kernel/VelScreen.h"
+#include "menus/Menu.h"
 
 REGISTER_TYPE(Vel::MenuItemListElement)
 
@@ -32,7 +34,21 @@ void MenuItemListElement::LoadEngineUI(Menu* menu, engine::Canvas* canvas, bool 
 void MenuItemListElement::ProcessClickUI(Menu* menu, int slot, MouseState mouseState)
 {
     PlayerInput* input = KickStarter::playerInput();
-    if (!input || input->TakeItemClick()) MenuListElement::ProcessClickUI(menu, slot, mouseState);
+    const bool isClick = !input || (input->TakeItemClick() && CountFingersOn(*menu, slot) < 2);
+    if (isClick) MenuListElement::ProcessClickUI(menu, slot, mouseState);
+}
+
+/// Two on the same slot are no click when they leave.
+int MenuItemListElement::CountFingersOn(const Menu& menu, int slot) const
+{
+    const PlayerInput& input = *KickStarter::playerInput();
+    int count = 0;
+    for (int index = 0; index < input.InputTouchCount(); ++index)
+    {
+        const engine::Vector2 place = input.InputTouchPosition(index);
+        if (menu.IsPointerOverSlot(*this, slot, {place.x, static_cast<float>(VelScreen::height()) - place.y})) ++count;
+    }
+    return count;
 }
 
 // --- The items ---

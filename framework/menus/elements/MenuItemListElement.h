@@ -68,6 +68,9 @@ protected:
     // In the GUI pass
     void DrawBox(const engine::Rect& place, engine::GuiStyle& style, float zoom) const;
     void DrawPicture(const engine::Rect& place, const engine::Texture* texture, float zoom) const;
+
+private:
+    int CountFingersOn(const Menu& menu, int slot) const;
 };
 
 } // namespace Vel
