@@ -48,10 +48,10 @@ public:
         WarnOnce();
     }
 
-    /// The value of the first token that begins like this: the "3" of "[var:3]".
-    std::optional<std::string> FindValue(std::string_view opening) const
+    /// The value of the first token from there on that begins like this: the "3" of "[var:3]".
+    std::optional<std::string> FindValue(std::string_view opening, std::size_t start = 0) const
     {
-        const std::size_t start = text.find(opening);
+        start = text.find(opening, start);
         if (start == text.npos) return std::nullopt;
 
         const std::size_t valueStart = start + opening.size();
@@ -115,7 +115,9 @@ public:
         ReplaceID("[line:",
                   [&](int id) -> Replacement
                   {
-                      const std::string line = languages->GetCurrentLanguageText(id);
+                      std::string line = languages->GetCurrentLanguageText(id);
+                      const bool isBlank = line.empty() && !languages->GetTranslations(id).empty();
+                      if (isBlank) line = languages->GetTranslation(id);
                       return line.empty() ? std::nullopt : Replacement(line);
                   });
     }
@@ -149,9 +151,21 @@ public:
     {
         for (const std::string& key : keys)
         {
-            const std::string opening = "[" + key + ":";
-            const std::optional<std::string> value = key.empty() ? std::nullopt : FindValue(opening);
-            if (value) Replace(opening + *value + "]", EventManager::Call_OnRequestTextTokenReplacement(key, *value));
+            if (!key.empty()) ReplaceEventToken(key);
+        }
+    }
+
+    /// The first one that doesn't stay as it is.
+    void ReplaceEventToken(const std::string& key)
+    {
+        const std::string opening = "[" + key + ":";
+        std::size_t start = 0;
+        while (const std::optional<std::string> value = FindValue(opening, start))
+        {
+            const std::string token = opening + *value + "]";
+            const std::string answer = EventManager::Call_OnRequestTextTokenReplacement(key, *value);
+            if (answer != token) return Replace(token, answer);
+            start = text.find(token, start) + token.size();
         }
     }
 

@@ -247,10 +247,11 @@ float RoundToDigits(float value, int digits)
 
 std::string GVar::ShowFloat(float value)
 {
-    // What has no more than seven digits may well be meant.
+    // From 1 on, what has no more than seven digits may well be meant.
+    const bool isMeant = std::abs(value) >= 1 && RoundToDigits(value, 7) == value;
     const float rounded = RoundToDigits(value, 6);
     const float step = std::nextafter(std::abs(value), std::numeric_limits<float>::infinity()) - std::abs(value);
-    const bool isLeftOver = RoundToDigits(value, 7) != value && std::abs(rounded - value) <= 4 * step;
+    const bool isLeftOver = !isMeant && std::abs(rounded - value) <= 4 * step;
     return engine::ToText(isLeftOver ? rounded : value);
 }
 

@@ -223,6 +223,25 @@ TEST_F(MenuStepsTest, TextsKeepWhatTheirTokensStoodFor)
     EXPECT_EQ(readPage(2), "Bob tiene 7 monedas");
 }
 
+TEST_F(MenuStepsTest, ShowsAllThatIsInAVariable)
+{
+    AddLine(3, "[param:0] wins [var:9] coins", {"[param:0] gana [var:9] monedas"}, Vel_TextType::Variable);
+    AddLine(5, "Key", {"Llave"}, Vel_TextType::Variable);
+    GVar& text = AddVariable(1, VariableType::String);
+    KickStarter::options()->optionsData.language = 1;
+    const auto show = ActionMenuSetInputBox::CreateNew_SetFromVariable("Menu", "Button", 1);
+    const auto read = [&](const std::string& value, int lineID)
+    {
+        text.SetStringValue(value, lineID);
+        Do(*show);
+        auto& button = Get<MenuButton>("Button");
+        button.PreDisplay(0, 1, false);
+        return button.GetLabel(0, 1);
+    };
+    EXPECT_EQ(read("Ann wins 0 coins", 3), "Ann wins 0 coins");
+    EXPECT_EQ(read("Key", 5), "Llave");
+}
+
 TEST_F(MenuStepsTest, ClicksForThePlayer)
 {
     Get<MenuButton>("Button").buttonClickType = Vel_ButtonClickType::TurnOffMenu;

@@ -115,6 +115,19 @@ TEST_F(VariableStepsTest, SkippingAddsNothingTwice)
     }
 }
 
+TEST_F(VariableStepsTest, JoinedTextsStayWholeInOtherLanguages)
+{
+    AddLine(5, "Key", {"Llave"}, Vel_TextType::Variable);
+    const auto add = Increase(VariableType::String, "Key");
+    add->lineID = 5;
+    GVar& text = Of(VariableType::String);
+    text.SetTextValue("");
+    RunStep(*add);
+    EXPECT_EQ(text.GetValue(1), "Llave");
+    RunStep(*add);
+    EXPECT_EQ(text.GetValue(1), "KeyKey");
+}
+
 TEST_F(VariableStepsTest, ASkippedCutsceneOfManyListsLeavesVariablesAsPlayed)
 {
     const auto wait = [] { return std::make_shared<TestStep>("wait", 1.f); };

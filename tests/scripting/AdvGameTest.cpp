@@ -11,6 +11,7 @@
 #include "events/EventManager.h"
 #include "kernel/VelScreen.h"
 #include "persistence/ConstantID.h"
+#include "persistence/Options.h"
 #include "scripting/AdvGame.h"
 #include "scripting/AnimLayer.h"
 #include "scripting/CharDirection.h"
@@ -123,6 +124,16 @@ TEST_F(AdvGameTest, ExpandsTokens)
         EXPECT_EQ(AdvGame::ConvertTokens(text), expanded);
 }
 
+TEST_F(AdvGameTest, ALineWithABlankTranslationShowsTheOriginal)
+{
+    AddLine(6, "Door", {""});
+    for (const int language : {0, 1})
+    {
+        KickStarter::options()->optionsData.language = language;
+        EXPECT_EQ(AdvGame::ConvertTokens("[line:6]"), "Door");
+    }
+}
+
 TEST_F(AdvGameTest, ExpandsParameterTokens)
 {
     AddGlobal(1, "one");
@@ -146,6 +157,18 @@ TEST_F(AdvGameTest, AsksTheGameForItsOwnTokens)
     EXPECT_EQ(AdvGame::ConvertTokens("[key:x] [key:x] [key:]"), "<key x one> <key x one> [key:]");
     EXPECT_EQ(AdvGame::ConvertTokens("[key:x] [key:y]"), "<key x one> <key y one>");
     EventManager::OnRequestTextTokenReplacement.Remove(&AnswerToken);
+
+    // What it leaves as it is, is asked for no more than others, and in nobody's way.
+    static int questions = 0;
+    const auto answerSome = +[](const std::string& /*key*/, const std::string& value)
+    {
+        ++questions;
+        return value == "x" ? "[key:x]" : value;
+    };
+    EventManager::OnRequestTextTokenReplacement.Add(answerSome);
+    EXPECT_EQ(AdvGame::ConvertTokens("[key:x] [key:y]"), "[key:x] y");
+    EXPECT_EQ(questions, 3);
+    EventManager::OnRequestTextTokenReplacement.Remove(answerSome);
 }
 
 TEST_F(AdvGameTest, EndsTheExpansionOfTextsThatContainThemselves)

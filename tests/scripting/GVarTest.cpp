@@ -135,6 +135,8 @@ TEST_F(GVarTest, ShowsNumbersWithoutWhatSumsLeaveBehind)
 {
     const auto fraction = Variable(3, VariableType::Float);
     for (const auto& [value, shown] : std::initializer_list<std::pair<float, const char*>>{{0.70000005f, "0.7"},
+                                                                                           {0.8000001f, "0.8"},
+                                                                                           {0.1234567f, "0.1234567"},
                                                                                            {-10.000002f, "-10"},
                                                                                            {65432.17f, "65432.17"},
                                                                                            {65432.21f, "65432.21"},

@@ -16,6 +16,7 @@
 #include "scripting/FieldBinder.h"
 #include "scripting/GVar.h"
 #include "scripting/GlobalVariables.h"
+#include "speech/SpeechManager.h"
 
 REGISTER_TYPE(Vel::ActionMenuSetInputBox)
 
@@ -98,6 +99,17 @@ void ActionMenuSetInputBox::AssignObjectiveText(int objectiveID)
     runtimeText = {found.text, found.lineID};
 }
 
+/// None when the text says something else than the line, as one with other texts in it does.
+static int FindLineID(const GVar& variable)
+{
+    if (!variable.canTranslate) return -1;
+
+    const SpeechLine* line = KickStarter::speechManager()->GetLine(variable.textValLineID);
+    const bool isOther =
+        line && line->text != variable.textVal && std::ranges::count(variable.GetTranslations(), variable.textVal) == 0;
+    return isOther ? -1 : variable.textValLineID;
+}
+
 void ActionMenuSetInputBox::SetText(MenuElement& element) const
 {
     if (setMenuInputBoxSource == SetMenuInputBoxSource::EnteredHere)
@@ -108,7 +120,7 @@ void ActionMenuSetInputBox::SetText(MenuElement& element) const
         return;
     }
     if (const GVar* variable = GlobalVariables::GetVariable(varID))
-        element.OverrideLabel(variable->textVal, variable->canTranslate ? variable->textValLineID : -1);
+        element.OverrideLabel(variable->textVal, FindLineID(*variable));
 }
 
 // --- The picture ---

@@ -65,7 +65,7 @@ void ActionVarSet::SetVariable()
     case VariableType::Integer: variable.SetIntegerValue(GetInteger()); break;
     case VariableType::PopUp: variable.SetIntegerValue(GetPopUp()); break;
     case VariableType::Float: variable.SetFloatValue(GetFloat()); break;
-    case VariableType::String: variable.SetStringValue(GetText(), lineID); break;
+    case VariableType::String: variable.SetStringValue(GetText(), GetLineID()); break;
     case VariableType::Vector3: variable.SetVector3Value(GetVector()); break;
     case VariableType::SceneObject: variable.SetSceneObjectValue(runtimeSceneObjectValue); break;
     case VariableType::EngineObject: variable.SetEngineObjectValue(runtimeEngineObjectValue); break;
@@ -145,6 +145,14 @@ std::string ActionVarSet::GetText() const
                                  ? AdvGame::ConvertTokens(runtimeStringValue, Options::GetLanguage(), localVariables)
                                  : runtimeStringValue;
     return setVarMethodString == SetVarMethodString::CombinedWithOtherString ? runtimeVariable->textVal + text : text;
+}
+
+/// What is added to another text would be all that is left in other languages.
+int ActionVarSet::GetLineID() const
+{
+    const bool isJoined =
+        setVarMethodString == SetVarMethodString::CombinedWithOtherString && !runtimeVariable->textVal.empty();
+    return isJoined ? -1 : lineID;
 }
 
 std::string ActionVarSet::GetMenuElementText() const

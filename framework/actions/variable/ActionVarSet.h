@@ -134,6 +134,7 @@ private:
     int GetPopUp() const;
     float GetFloat() const;
     std::string GetText() const;
+    int GetLineID() const;
     std::string GetMenuElementText() const;
     engine::Vector3 GetVector() const;
 };
