@@ -35,6 +35,7 @@ public:
     void SetEnabled(bool isEnabled);
     /// Enabled, on an object that is active with all its parents.
     bool IsActiveAndEnabled() const { return isRunning; }
+    bool HasStarted() const { return isStarted; }
 
     /// On the same object; none when there is no such component. More look-ups are on `SceneObject`.
     template <class T>

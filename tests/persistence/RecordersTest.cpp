@@ -566,6 +566,13 @@ TEST_F(RecordersTest, AFireBurnsOnlyWhereNobodyHasPutItOut)
     FindByID(6)->GetComponent<engine::ParticleSystem>()->SetEnabled(true);
     Run(0.5);
     EXPECT_GT(count(6), 0);
+
+    // One that is lit at the last moment burns, too.
+    engine::DestroyNow(FindByID(7));
+    engine::scenes.Instantiate(*engine::resources.LoadTemplate("SaveableData/Templates/Candle"));
+    LeaveAndReturn();
+    Run(0.5);
+    EXPECT_GT(count(7), 0);
 }
 
 TEST_F(RecordersTest, ALeverThatRestsInItsRegionHasAnswered)

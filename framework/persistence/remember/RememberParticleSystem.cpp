@@ -13,8 +13,10 @@ bool RememberParticleSystem::Fill(ParticleSystemData& data)
     const auto* particles = GetComponent<engine::ParticleSystem>();
     if (!particles) return true;
 
+    // What has just been lit begins with the next frame.
+    const bool isBeginning = particles->playOnStart && particles->IsActiveAndEnabled() && !particles->HasStarted();
     data.isPaused = particles->IsPaused();
-    data.isPlaying = particles->IsPlaying();
+    data.isPlaying = particles->IsPlaying() || isBeginning;
     data.currentTime = particles->GetTime();
     return true;
 }
