@@ -157,8 +157,12 @@ void Lifecycle::Refresh(std::vector<Component*> components)
     // The callbacks may change anything, so each component is asked anew.
     for (Component* component : components)
     {
-        if (component->isCreated || !component->Exists()) continue;
-        if (!component->Owner().IsActive() || component->Owner().IsClosing()) continue;
+        if (component->isCreated || !component->Exists() || component->Owner().IsClosing()) continue;
+        if (!component->Owner().IsActive())
+        {
+            FillNeeds(*component); // others may use it before it is shown
+            continue;
+        }
         if (!HasItsNeeds(*component)) continue;
 
         component->isCreated = true;

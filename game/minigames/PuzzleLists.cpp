@@ -304,7 +304,8 @@ bool NeedLists(const engine::Type& (*controller)(), std::vector<ListNeed> needs)
                            [needs = std::move(needs)](engine::Component& puzzle)
                            {
                                std::string fault = ListCheck(puzzle).FindFault(needs);
-                               if (!fault.empty()) SwitchOffParts(puzzle);
+                               // Until it is shown, a script may complete it.
+                               if (!fault.empty() && puzzle.Owner().IsActive()) SwitchOffParts(puzzle);
                                return fault;
                            });
 }

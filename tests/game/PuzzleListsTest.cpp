@@ -1,4 +1,5 @@
 #include "engine/app/Application.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/EventHandlers.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Selectable.h"
@@ -43,8 +44,16 @@ protected:
         }
     };
 
+    /// An object of a close-up.
+    struct Part
+    {
+        std::string scene;
+        Json::json_pointer place;
+    };
+
     TemporaryFolder folder;
     std::vector<Change> changes;
+    std::vector<Part> parts;
 
     static bool Contains(const std::string& line, const std::string& part)
     {
@@ -94,6 +103,32 @@ protected:
             if (field->type->element->kind != engine::Kind::Value) continue;
             for (std::size_t index = 0; index < value.size(); ++index)
                 FindLists(scene, file, value[index], place / name / index, field->type->element->type());
+        }
+    }
+
+    void FindParts()
+    {
+        for (const auto& entry : fs::directory_iterator("sample/scenes"))
+        {
+            const Json objects = ChangedSample::Read(entry.path())["objects"];
+            const auto isCloseUp = [](const Json& object) { return object["name"] == "CloseUp"; };
+            const auto closeUp = std::ranges::find_if(objects, isCloseUp);
+            const auto index = static_cast<std::size_t>(closeUp - objects.begin());
+            if (closeUp != objects.end())
+                FindParts(entry.path().stem(), *closeUp, Json::json_pointer("/objects") / index);
+        }
+        std::ranges::sort(parts, {}, [](const Part& part) { return part.scene + part.place.to_string(); });
+        std::ranges::shuffle(parts, std::mt19937(1));
+    }
+
+    void FindParts(const std::string& scene, const Json& object, const Json::json_pointer& place)
+    {
+        const Json children = object.value("children", Json::array());
+        for (std::size_t index = 0; index < children.size(); ++index)
+        {
+            const Json::json_pointer child = place / "children" / index;
+            parts.push_back({scene, child});
+            FindParts(scene, children[index], child);
         }
     }
 
@@ -207,6 +242,43 @@ Json& FindComponent(Json& scene, const std::string& object, const std::string& f
 
 } // namespace
 
+/// ROUNDS=30 hides them all, SEED=12 begins with the twelfth.
+TEST_F(PuzzleListsTest, HiddenPartsDoNoHarm)
+{
+    FindParts();
+    ASSERT_GT(parts.size(), 500u);
+
+    const std::size_t first = static_cast<std::size_t>(FirstSeed());
+    const std::size_t end = std::min(parts.size(), first + static_cast<std::size_t>(Rounds(22)));
+    for (std::size_t index = first; index < end; ++index)
+    {
+        const auto& [scene, place] = parts[index];
+        const fs::path file = "sample/scenes/" + scene + ".json";
+        Json data = ChangedSample::Read(file);
+        data[place]["active"] = false;
+        ChangedSample::Make(folder.path / "game", file, data);
+        const std::string name = data[place]["name"];
+        SCOPED_TRACE(scene + " without " + name);
+        std::cout << index << ": " << scene << " without " << name << std::endl;
+
+        const engine::LogCapture log;
+        engine::Application game(OptionsFor(scene));
+        ASSERT_TRUE(game.Start());
+        engine::random.Seed(1);
+        Run(game, 20);
+        const engine::SceneObject& closeUp = *engine::scenes.FindObject("CloseUp");
+        for (int tap = 0; tap < 10; ++tap)
+            TapAnything(game, closeUp);
+
+        // A script may show it later.
+        for (auto* transform : closeUp.GetComponentsInChildren<engine::Transform>(true))
+            if (transform->GetName() == name) transform->Owner().SetActive(true);
+        for (int tap = 0; tap < 10; ++tap)
+            TapAnything(game, closeUp);
+        EXPECT_FALSE(log.Contains("stays disabled")) << testing::PrintToString(log.Lines());
+    }
+}
+
 TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
 {
     struct Case
@@ -311,6 +383,35 @@ TEST_F(PuzzleListsTest, AWrongNameIsToldAndCrashesNothing)
             TapAnything(game, *engine::scenes.FindObject("CloseUp"));
         EXPECT_TRUE(log.Contains(test.told)) << testing::PrintToString(log.Lines());
     }
+}
+
+TEST_F(PuzzleListsTest, AScriptMayCompleteOneBeforeItIsShown)
+{
+    const fs::path file = "sample/scenes/lever.json";
+    Json data = ChangedSample::Read(file);
+    FindObject(data, "CloseUp")->emplace("active", false);
+    Json& places = FindComponent(data, "Column B", "_leverPlaces")["_leverPlaces"];
+    places.erase(places.size() - 1);
+    ChangedSample::Make(folder.path / "game", file, data);
+
+    const engine::LogCapture log;
+    engine::Application game(OptionsFor("lever"));
+    ASSERT_TRUE(game.Start());
+    Run(game, 5);
+    engine::SceneObject* closeUp = nullptr;
+    for (auto* canvas : engine::scenes.FindAll<engine::Canvas>(true))
+        if (canvas->GetName() == "CloseUp") closeUp = &canvas->Owner();
+    ASSERT_TRUE(closeUp);
+    const auto areAllOn = [&]
+    {
+        return std::ranges::all_of(closeUp->GetComponentsInChildren<engine::Component>(true),
+                                   [](const auto* component) { return component->IsEnabled(); });
+    };
+    EXPECT_TRUE(areAllOn());
+    EXPECT_FALSE(log.Contains("stays disabled"));
+    closeUp->SetActive(true);
+    EXPECT_FALSE(areAllOn());
+    EXPECT_TRUE(log.Contains("stays disabled"));
 }
 
 TEST_F(PuzzleListsTest, AnArrowThatLeadsNowhereDoesNothing)

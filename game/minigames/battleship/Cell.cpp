@@ -27,7 +27,6 @@ const bool needsSound = engine::AddNeed(&Cell::StaticType,
 
 void Cell::OnEnabled()
 {
-    _cellSound = GetComponent<Vel::Sound>();
     Listen(_cellButton->clicked, &Cell::OnClicked);
 }
 
@@ -51,9 +50,9 @@ void Cell::PlaySound()
     case CellState::Empty:
     case CellState::Ship:
     case CellState::ShipHidden: break;
-    case CellState::Hit: _cellSound->Play(_cellConfig->HitSound, false); break;
-    case CellState::Killed: _cellSound->Play(_cellConfig->KillSound, false); break;
-    case CellState::Miss: _cellSound->Play(_cellConfig->MissSound, false); break;
+    case CellState::Hit: GetComponent<Vel::Sound>()->Play(_cellConfig->HitSound, false); break;
+    case CellState::Killed: GetComponent<Vel::Sound>()->Play(_cellConfig->KillSound, false); break;
+    case CellState::Miss: GetComponent<Vel::Sound>()->Play(_cellConfig->MissSound, false); break;
     }
 }
 

@@ -9,11 +9,6 @@ class Button;
 class Image;
 } // namespace engine
 
-namespace Vel
-{
-class Sound;
-}
-
 namespace Tinmoor2::MiniGames::BattleshipPuzzle
 {
 
@@ -40,7 +35,6 @@ private:
     bool _isOnPlayArea = true; ///< else it is silent
     engine::Ref<engine::Button> _cellButton;
     engine::Ref<engine::Image> _cellImage;
-    engine::Ref<Vel::Sound> _cellSound;
     CellState _currentState = CellState::Empty;
 
     void OnClicked();

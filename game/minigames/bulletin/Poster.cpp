@@ -29,7 +29,7 @@ std::vector<engine::Ref<TearOffTag>> Poster::ResetPoster()
         GetTransform().SetLocalPosition(hungPosition);
         GetTransform().SetLocalEuler(hungAngles);
     }
-    _posterButton->isInteractable = true;
+    if (_posterButton) _posterButton->isInteractable = true; // it comes when the poster is shown
 
     std::vector<engine::Ref<TearOffTag>> tags;
     for (TagPlace* place : _tagPlaces)

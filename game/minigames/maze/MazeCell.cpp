@@ -18,6 +18,7 @@ void MazeCell::OnEnabled()
 void MazeCell::Reset()
 {
     SetInteractable(false);
+    if (!_mazeThread) _mazeThread = Owner().GetComponentInChildren<MazeThread>(true); // before it is shown
     _mazeThread->ResetThread();
     _isVisited = false;
 }

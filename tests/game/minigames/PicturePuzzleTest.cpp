@@ -1,4 +1,6 @@
+#include "engine/canvas/Button.h"
 #include "engine/core/Random.h"
+#include "game/minigames/picture/KeyObject.h"
 #include "game/minigames/picture/PicturePart.h"
 #include "game/minigames/picture/PicturePuzzleController.h"
 #include "tests/support/PuzzleTest.h"
@@ -121,11 +123,16 @@ TEST_F(PicturePuzzleTest, EveryShuffledPictureCanBeSolved)
         ASSERT_FALSE(wholes.contains(GetPicture())) << seed;
     }
 
-    // It may lie in a holder.
+    // It may lie in a holder, beside one that was never shown.
     engine::SceneObject& key = Find("Key");
     engine::SceneObject& holder = engine::scenes.CreateObject("Holder");
     holder.SetParent(key.GetParent(), false);
     key.SetParent(&holder);
+    engine::SceneObject& spare = engine::scenes.CreateObject("Spare key");
+    spare.SetActive(false);
+    spare.AddComponent<engine::Button>();
+    spare.AddComponent<KeyObject>();
+    spare.SetParent(&holder);
     auto& controller = *closeUp->GetComponent<PicturePuzzleController>();
     *static_cast<engine::RefBase*>(controller.GetType().FindField("_keyObjectTransform")->In(&controller)) =
         engine::RefBase(&holder);
