@@ -1,4 +1,5 @@
 #include "characters/Player.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Camera.h"
@@ -74,17 +75,18 @@ engine::SceneObject* TapsTest::FindAt(engine::Vector2 place, const std::string& 
     return count > 0 ? &found[0]->Owner() : nullptr;
 }
 
-/// Neither beyond the screen nor below a menu.
+/// Neither beyond the screen nor below a menu, some of whose verbs may lie beside it.
 bool TapsTest::IsFree(engine::Vector2 place)
 {
     const auto width = static_cast<float>(engine::Screen::GetWidth());
     const auto height = static_cast<float>(engine::Screen::GetHeight());
     const bool isSeen = place.x > 0 && place.x < width && place.y > 0 && place.y < height;
-    return isSeen && std::ranges::none_of(PlayerMenus::GetMenus(),
-                                          [&](const Menu* menu) {
-                                              return menu->IsEnabled() && !menu->ignoreMouseClicks &&
-                                                     menu->IsPointInside({place.x, height - place.y});
-                                          });
+    return isSeen && engine::EventSystem::Raycast(place).empty() &&
+           std::ranges::none_of(PlayerMenus::GetMenus(),
+                                [&](const Menu* menu) {
+                                    return menu->IsEnabled() && !menu->ignoreMouseClicks &&
+                                           menu->IsPointInside({place.x, height - place.y});
+                                });
 }
 
 std::optional<engine::Vector2> TapsTest::FindGround()

@@ -139,8 +139,8 @@ engine::Vector3 Moveable_Drag::GetScrewVector() const
 
 bool Moveable_Drag::IsLeaving(const engine::Collider& wall) const
 {
-    const float way = activeAutoMove->targetValue - trackValue;
-    return (maxCollider == &wall && way < 0) || (minCollider == &wall && way > 0);
+    const engine::Collider* behind = activeAutoMove->targetValue < trackValue ? maxCollider : minCollider;
+    return behind && wall.Owner().IsChildOf(behind->Owner());
 }
 
 void Moveable_Drag::OnCollisionEntered(engine::Collider& other)
