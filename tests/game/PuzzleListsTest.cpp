@@ -15,6 +15,7 @@
 #include <gtest/gtest.h>
 #include <iostream>
 #include <random>
+#include <ranges>
 
 using Json = ChangedSample::Json;
 namespace fs = std::filesystem;
@@ -106,6 +107,13 @@ protected:
         }
     }
 
+    /// Which of so many are tried this time.
+    static auto ChooseSome(std::size_t count, int usual)
+    {
+        const std::size_t first = std::min(count, static_cast<std::size_t>(FirstSeed()));
+        return std::views::iota(first, std::min(count, first + static_cast<std::size_t>(Rounds(usual))));
+    }
+
     void FindParts()
     {
         for (const auto& entry : fs::directory_iterator("sample/scenes"))
@@ -154,12 +162,16 @@ protected:
             game.RunFrame(engine::Application::fixedFrame);
     }
 
-    static void TapAnything(engine::Application& game, const engine::SceneObject& closeUp)
+    static void TapAnything(engine::Application& game, const engine::SceneObject& closeUp, int taps)
     {
-        const auto targets = closeUp.GetComponentsInChildren<engine::PointerDownHandler>();
-        if (targets.empty()) return;
-        const int chosen = engine::random.Range(0, static_cast<int>(targets.size()));
-        Tap(game, dynamic_cast<engine::Component*>(targets[static_cast<std::size_t>(chosen)])->Owner());
+        for (int tap = 0; tap < taps; ++tap)
+        {
+            const auto targets = closeUp.GetComponentsInChildren<engine::PointerDownHandler>();
+            if (targets.empty()) return;
+
+            const int chosen = engine::random.Range(0, static_cast<int>(targets.size()));
+            Tap(game, dynamic_cast<engine::Component*>(targets[static_cast<std::size_t>(chosen)])->Owner());
+        }
     }
 
     static void Tap(engine::Application& game, const engine::SceneObject& target)
@@ -181,8 +193,7 @@ protected:
         engine::random.Seed(1);
         Run(game, 20);
         const engine::SceneObject& closeUp = *engine::scenes.FindObject("CloseUp");
-        for (int tap = 0; tap < 25; ++tap)
-            TapAnything(game, closeUp);
+        TapAnything(game, closeUp, 25);
 
         const auto controllers = closeUp.GetComponents<engine::Component>();
         const bool isPlayed = std::ranges::all_of(
@@ -208,9 +219,7 @@ TEST_F(PuzzleListsTest, ChangedOnesArePlayedOrTold)
     FindChanges();
     ASSERT_GT(changes.size(), 300u);
 
-    const std::size_t first = static_cast<std::size_t>(FirstSeed());
-    const std::size_t end = std::min(changes.size(), first + static_cast<std::size_t>(Rounds(20)));
-    for (std::size_t index = first; index < end; ++index)
+    for (const std::size_t index : ChooseSome(changes.size(), 20))
     {
         SCOPED_TRACE(changes[index].Text());
         std::cout << index << ": " << changes[index].Text() << std::endl;
@@ -242,15 +251,13 @@ Json& FindComponent(Json& scene, const std::string& object, const std::string& f
 
 } // namespace
 
-/// ROUNDS=30 hides them all, SEED=12 begins with the twelfth.
+/// ROUNDS=15 hides half of them, and with SEED=330 the others. All at once take longer than a test may.
 TEST_F(PuzzleListsTest, HiddenPartsDoNoHarm)
 {
     FindParts();
     ASSERT_GT(parts.size(), 500u);
 
-    const std::size_t first = static_cast<std::size_t>(FirstSeed());
-    const std::size_t end = std::min(parts.size(), first + static_cast<std::size_t>(Rounds(22)));
-    for (std::size_t index = first; index < end; ++index)
+    for (const std::size_t index : ChooseSome(parts.size(), 22))
     {
         const auto& [scene, place] = parts[index];
         const fs::path file = "sample/scenes/" + scene + ".json";
@@ -267,14 +274,12 @@ TEST_F(PuzzleListsTest, HiddenPartsDoNoHarm)
         engine::random.Seed(1);
         Run(game, 20);
         const engine::SceneObject& closeUp = *engine::scenes.FindObject("CloseUp");
-        for (int tap = 0; tap < 10; ++tap)
-            TapAnything(game, closeUp);
+        TapAnything(game, closeUp, 10);
 
         // A script may show it later.
         for (auto* transform : closeUp.GetComponentsInChildren<engine::Transform>(true))
             if (transform->GetName() == name) transform->Owner().SetActive(true);
-        for (int tap = 0; tap < 10; ++tap)
-            TapAnything(game, closeUp);
+        TapAnything(game, closeUp, 10);
         EXPECT_FALSE(log.Contains("stays disabled")) << testing::PrintToString(log.Lines());
     }
 }
@@ -343,8 +348,7 @@ TEST_F(PuzzleListsTest, UnusualOnesArePlayed)
             for (const char* flag : {"Flag 1", "Flag 2", "Flag 3", "Flag 4", "Flag 5", "Flag 6"})
                 EXPECT_NEAR(engine::scenes.FindObject(flag)->transform.GetLocalPosition().y, -9, 0.01f) << flag;
         }
-        for (int tap = 0; tap < 5; ++tap)
-            TapAnything(game, *engine::scenes.FindObject("CloseUp"));
+        TapAnything(game, *engine::scenes.FindObject("CloseUp"), 5);
         EXPECT_EQ(log.Lines(), std::vector<std::string>());
     }
 }
@@ -379,8 +383,7 @@ TEST_F(PuzzleListsTest, AWrongNameIsToldAndCrashesNothing)
         ASSERT_TRUE(game.Start());
         Run(game, 30);
         Tap(game, *engine::scenes.FindObject(test.tapped));
-        for (int tap = 0; tap < 5; ++tap)
-            TapAnything(game, *engine::scenes.FindObject("CloseUp"));
+        TapAnything(game, *engine::scenes.FindObject("CloseUp"), 5);
         EXPECT_TRUE(log.Contains(test.told)) << testing::PrintToString(log.Lines());
     }
 }

@@ -80,6 +80,34 @@ protected:
         return drag;
     }
 
+    /// Its body has no weight.
+    template <class Collider = engine::SphereCollider>
+    static Moveable_Drag& AddDragWithBody(DragTrack& track, float value = 0)
+    {
+        engine::SceneObject& object = AddObject("Lever");
+        object.SetActive(false);
+        object.AddComponent<Collider>();
+        object.AddComponent<engine::Body3D>().gravityScale = 0;
+        auto& drag = object.AddComponent<Moveable_Drag>();
+        drag.track = &track;
+        drag.trackValueOnStart = value;
+        object.SetActive(true);
+        return drag;
+    }
+
+    /// Its script says "sent back" and moves the lever to the other value.
+    static TrackSnapData& AddRegionThatSendsBack(DragTrack& track, float value, Moveable_Drag& lever, float to,
+                                                 float speed)
+    {
+        auto& sendBack = Add<Cutscene>();
+        sendBack.actions = {std::make_shared<TestStep>("sent back"),
+                            ActionTrackSet::CreateNew(&lever, to, speed, false, false, 0, true)};
+        track.doSnapping = true;
+        track.allTrackSnapData = {std::make_shared<TrackSnapData>(value, std::vector<int>())};
+        track.allTrackSnapData[0]->cutsceneOnSnap = &sendBack;
+        return *track.allTrackSnapData[0];
+    }
+
     /// One on no track, in the middle of the screen. Its body has no weight.
     static Moveable_Drag& AddLooseDrag(DragMode mode, bool hasBody)
     {
@@ -309,12 +337,7 @@ TEST_F(DraggingTest, ARegionMaySendALeverBack)
         SCOPED_TRACE(start);
         auto& track = AddTrack<DragTrack_Straight>();
         Moveable_Drag& lever = AddDrag(track, start);
-        auto& sendBack = Add<Cutscene>();
-        sendBack.actions = {std::make_shared<TestStep>("sent back"),
-                            ActionTrackSet::CreateNew(&lever, 0, 300, false, false, 0, true)};
-        track.doSnapping = true;
-        track.allTrackSnapData = {std::make_shared<TrackSnapData>(1.0f, std::vector<int>())};
-        track.allTrackSnapData[0]->cutsceneOnSnap = &sendBack;
+        AddRegionThatSendsBack(track, 1, lever, 0, 300);
         TestStep::log.clear();
         Run(6);
         EXPECT_NEAR(lever.trackValue, 0, 1e-3f);
@@ -330,26 +353,13 @@ TEST_F(DraggingTest, ARegionMaySendAHeavyLeverBack)
     {
         SCOPED_TRACE(end);
         auto& track = AddTrack<DragTrack_Curved>();
-        engine::SceneObject& object = AddObject("Lever");
-        object.SetActive(false);
-        object.AddComponent<engine::SphereCollider>();
-        object.AddComponent<engine::Body3D>().gravityScale = 0;
-        auto& lever = object.AddComponent<Moveable_Drag>();
-        lever.track = &track;
-        lever.trackValueOnStart = std::abs(end - 0.3f);
-        object.SetActive(true);
-        auto& sendBack = Add<Cutscene>();
-        sendBack.actions = {std::make_shared<TestStep>("sent back"),
-                            ActionTrackSet::CreateNew(&lever, 1 - end, 100, false, false, 0, true)};
-        track.doSnapping = true;
-        track.allTrackSnapData = {std::make_shared<TrackSnapData>(end, std::vector<int>())};
-        track.allTrackSnapData[0]->width = 0.4f;
-        track.allTrackSnapData[0]->cutsceneOnSnap = &sendBack;
+        Moveable_Drag& lever = AddDragWithBody(track, std::abs(end - 0.3f));
+        AddRegionThatSendsBack(track, end, lever, 1 - end, 100).width = 0.4f;
         TestStep::log.clear();
         Run(10);
         EXPECT_NEAR(lever.trackValue, 1 - end, 0.01f);
         EXPECT_EQ(TestStep::log.size(), 1u);
-        engine::DestroyNow(&object);
+        engine::DestroyNow(&lever.Owner());
     }
 }
 
@@ -368,21 +378,14 @@ TEST_F(DraggingTest, AValveWithFewTurnsIsTurnedAwayFromItsStops)
         auto& hinge = AddTrack<DragTrack_Hinge>();
         hinge.doLoop = hinge.limitRevolutions = true;
         hinge.maxRevolutions = turn.turns;
-        engine::SceneObject& object = AddObject("Valve");
-        object.SetActive(false);
-        object.AddComponent<engine::BoxCollider3D>();
-        object.AddComponent<engine::Body3D>().gravityScale = 0;
-        auto& valve = object.AddComponent<Moveable_Drag>();
-        valve.track = &hinge;
-        valve.trackValueOnStart = turn.from;
+        Moveable_Drag& valve = AddDragWithBody<engine::BoxCollider3D>(hinge, turn.from);
         valve.revolutions = turn.revolutions;
-        object.SetActive(true);
         valve.AutoMoveAlongTrack(turn.to, 100, false);
         Run(6);
         EXPECT_FALSE(valve.IsAutoMoving());
         EXPECT_NEAR(valve.trackValue, turn.to, 0.01f);
         EXPECT_EQ(valve.revolutions, turn.expected);
-        engine::DestroyNow(&object);
+        engine::DestroyNow(&valve.Owner());
     }
 }
 
@@ -412,13 +415,7 @@ TEST_F(DraggingTest, ABodyIsPushedAlongItsTrack)
 {
     auto& track = AddTrack<DragTrack_Straight>({0, 0, 0}, {0, 0, 270});
     track.generateColliders = false;
-    engine::SceneObject& object = AddObject("Crate");
-    object.SetActive(false);
-    object.AddComponent<engine::SphereCollider>();
-    object.AddComponent<engine::Body3D>().gravityScale = 0;
-    auto& crate = object.AddComponent<Moveable_Drag>();
-    crate.track = &track;
-    object.SetActive(true);
+    Moveable_Drag& crate = AddDragWithBody(track);
     Run(0.1);
     crate.AutoMoveAlongTrack(0.5f, 100, false);
     Run(3);
@@ -504,13 +501,7 @@ TEST_F(DraggingTest, TheWallsAtATracksEndsStopNothingElse)
                           "children": [{"name": "Edge", "components": [{"type": "BoxCollider3D"}]}]})");
             OpenProject();
         }
-        engine::SceneObject& object = AddObject("Weight");
-        object.SetActive(false);
-        object.AddComponent<engine::SphereCollider>();
-        object.AddComponent<engine::Body3D>().gravityScale = 0;
-        auto& weight = object.AddComponent<Moveable_Drag>();
-        weight.track = &AddTrack<DragTrack_Straight>();
-        object.SetActive(true);
+        const Moveable_Drag& weight = AddDragWithBody(AddTrack<DragTrack_Straight>());
         RunFrame();
         ASSERT_TRUE(weight.maxCollider);
 
